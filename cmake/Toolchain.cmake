@@ -28,3 +28,5 @@ find_program(FAST_LINKER NAMES ld.lld ld.gold)
 if(FAST_LINKER MATCHES "ld\\.([a-z]+)$")
   add_link_options(-fuse-ld=${CMAKE_MATCH_1})
 endif()
+# A change to the shared library doesn't link the test programs again.
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
