@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Picture.h"
+#include "engine/Transform.h"
+
+namespace engine {
+
+enum class Tiling { None, Tiled, Sliced };
+
+// Shows a picture in the world. Drawn later means in front: by sorting layer, order, then nearness
+// (a smaller z), then scene order.
+class SpriteRenderer : public Component {
+  SCENE(SpriteRenderer, Component, _picture, _colour, _tint, _flipX, _flipY, _sorting, _order,
+        _pivot, _tiling, _size, _hiddenRight, _hiddenTop, _hiddenBottom)
+
+ public:
+  const std::shared_ptr<Picture>& picture() const { return _picture; }
+  void SetPicture(std::shared_ptr<Picture> picture);
+  Colour colour() const { return _colour; }
+  void SetColour(Colour colour) { _colour = colour; }
+  Colour tint() const { return _tint; }  // multiplies with the colour
+  void SetTint(Colour tint) { _tint = tint; }
+  bool flipX() const { return _flipX; }
+  void SetFlipX(bool flip) { _flipX = flip; }
+  bool flipY() const { return _flipY; }
+  void SetFlipY(bool flip) { _flipY = flip; }
+  const std::string& sorting() const { return _sorting; }  // the sorting layer's name
+  void SetSorting(std::string layer);
+  int order() const { return _order; }
+  void SetOrder(int order);
+  Vec2 pivot() const;                  // the scene's own, else the picture's
+  Vec2 size() const { return _size; }  // in world units, where it is tiled
+  void SetSize(Vec2 size) { _size = size; }
+
+  // The share, 0..1, that is cut off; kept as written and clamped when drawn.
+  float hiddenRight() const { return _hiddenRight; }
+  void SetHiddenRight(float share) { _hiddenRight = share; }
+  float hiddenTop() const { return _hiddenTop; }
+  void SetHiddenTop(float share) { _hiddenTop = share; }
+  float hiddenBottom() const { return _hiddenBottom; }
+  void SetHiddenBottom(float share) { _hiddenBottom = share; }
+
+  Box localBounds() const;  // before turn and scale
+  Box bounds() const;       // around it in the world
+  float AlphaAt(Vec2 world) const;
+
+  // Reported while the frame draws, headless too.
+  bool inView() const { return _inView; }
+  Event<> OnCameIntoView, OnLeftView;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  friend class Drawing;
+  std::shared_ptr<Picture> _picture;
+  Colour _colour, _tint;
+  bool _flipX = false, _flipY = false;
+  std::string _sorting = "Default";
+  int _order = 0;
+  std::optional<Vec2> _pivot;
+  Tiling _tiling = Tiling::None;
+  Vec2 _size{1};
+  float _hiddenRight = 0, _hiddenTop = 0, _hiddenBottom = 0;
+  bool _inView = false;
+};
+
+// Orders everything below its object as one thing.
+class SortingGroup : public Component {
+  SCENE(SortingGroup, Component, _sorting, _order)
+
+ public:
+  const std::string& sorting() const { return _sorting; }
+  void SetSorting(std::string layer) { _sorting = std::move(layer); }
+  int order() const { return _order; }
+  void SetOrder(int order) { _order = order; }
+
+ private:
+  std::string _sorting = "Default";
+  int _order = 0;
+};
+
+// From back to front: Background, Default, Foreground, Effects, Interface.
+int SortingLayerNumber(std::string_view name);
+
+}  // namespace engine
