@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Runtime/Services/SafeEvent.h"
+
+namespace JXT::ADS::Core {
+
+enum class AdTypeFlags {
+  None = 0,
+  Small = 1,
+  Interstitial = 2,
+  Rewarded = 4,
+  AppOpen = 8,
+  Everything = 15,
+};
+
+// What the framework, the sounds and the adverts tell each other without knowing each other.
+class AdsInterop {
+ public:
+  static bool isFullscreenAdVisible() { return _fullscreenAdVisible; }
+  static void SetFullscreenAdVisible(bool visible);               // the adverts do
+  static inline SafeEvent<bool> OnFullscreenAdVisibilityChanged;  // at every report, the same too
+
+  static bool muteSounds() { return _muteSounds; }
+  static void SetMuteSounds(bool mute);  // the sounds do
+  static inline SafeEvent<bool> OnMuteSoundsChanged;
+
+  static inline bool isChildrenAudience = false;  // set by the adverts
+
+  // Notes which formats the adverts support and answers those that are enabled.
+  static AdTypeFlags InitAndGetAd(AdTypeFlags supported, AdTypeFlags minimum);
+
+ private:
+  static inline bool _fullscreenAdVisible = false;
+  static inline bool _muteSounds = false;
+};
+
+}  // namespace JXT::ADS::Core
+
+namespace JXT {
+using ADS::Core::AdsInterop;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Runtime/Services/AgentObject.h"
+#include "core/Runtime/Services/SafeEvent.h"
+
+namespace JXT {
+
+// Tells when a watched key goes down; at first that is Escape, the device's back key. Keys are dead
+// while a scene change is under way.
+class KeyListener : public AgentObject<KeyListener> {
+ public:
+  static SafeEvent<Key>& OnKeyPressed();
+
+  static void AddKey(Key key);
+  static void RemoveKey(Key key);
+
+ private:
+  void OnFrame() override;
+
+  static inline SafeEvent<Key> on_key_pressed;
+  static inline std::vector<Key> keys_to_check{Key::Escape};
+};
+
+}  // namespace JXT
