@@ -163,17 +163,26 @@ Tween PunchTurn(Transform& what, float degrees, float seconds, int vibrato = 10,
 Tween PunchScale(Transform& what, Vec3 way, float seconds, int vibrato = 10, float elasticity = 1);
 
 // Tweens, pauses and calls one after another or together. It begins at the next tween step after it
-// was made, so the whole sequence is written first.
+// was made, so the whole sequence is written first:
+//
+//   Sequence(this).Then(MoveTo(…)).With(FadeTo(…)).Pause(0.5f).Call({this, &Bell::Ring}).Loops(2);
+//
+// A tween that is added no longer runs by itself: clock and lateness are the sequence's, and an
+// endless one runs a single leg. Settings, pauses and kills go for the whole sequence; it is linear
+// unless it is eased itself. Without an owner it ends by itself alone.
 class Sequence : public Tween {
  public:
   explicit Sequence(const Object* owner = nullptr);
 
-  Sequence& Then(const Tween& next);
-  Sequence& With(const Tween& next);  // begins together with the last one that Then added
-  Sequence& At(float seconds, const Tween& next);
-  Sequence& Pause(float seconds);
-  Sequence& Call(Action<> call);
+  Sequence Then(const Tween& next) const;
+  Sequence With(const Tween& next) const;  // begins together with the last one that Then added
+  Sequence At(float seconds, const Tween& next) const;
+  Sequence Pause(float seconds) const;
+  Sequence Call(Action<> call) const;
   using Tween::Pause;
+
+ private:
+  class SequenceJob& Job() const;
 };
 
 // All tweens of one object: of the scene object, its transform or any component on it.
