@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/Transform.h"
 
 namespace engine {
@@ -7,11 +9,13 @@ namespace engine {
 class Collider;
 class Body;
 
-// Gets the contacts of its own object.
+// Gets the contacts of its own object with others, of which one has a trigger. An object touches
+// another one once, however many of their colliders overlap; the collider that is told is one of
+// the other's. The calls may switch off and destroy whatever they like.
 struct ITouch {
   virtual ~ITouch() = default;
   virtual void OnTouchBegan(Collider&) {}
-  virtual void OnTouching(Collider&) {}  // every physics step
+  virtual void OnTouching(Collider&) {}  // every physics step after that
   virtual void OnTouchEnded(Collider&) {}
 };
 
@@ -20,7 +24,7 @@ struct Hit {
   std::vector<Vec2> points;
   float speed = 0;  // with which they met
 };
-// Gets solid contacts of bodies.
+// Gets the solid contacts of a body: on the collider's object, and on that of its body.
 struct IHit {
   virtual ~IHit() = default;
   virtual void OnHit(const Hit& hit) = 0;
@@ -41,14 +45,33 @@ class Collider : public Component {
   bool Touches(const Collider& other) const;
 
  protected:
+  // A convex part of its shape in the world: what lies between its corners, widened by a radius.
+  struct Piece {
+    std::array<Vec2, 8> corners;
+    int count = 0;
+    float radius = 0;
+  };
+  virtual void AddPieces(std::vector<Piece>& pieces) const = 0;
+
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnDestroyed() override;
   void ShapeChanged();
 
   bool _trigger = true;
   Vec2 _offset{0};
   float _friction = 0.4f;
   float _bounce = 0;
+
+ private:
+  friend class Space;
+  struct Solid;
+  std::vector<Piece> Pieces() const;  // none for an object that is scaled to nothing
+
+  std::shared_ptr<Presence> _presence;  // shared by all colliders of its object
+  std::vector<Piece> _pieces;           // where contacts and queries see it while it is switched on
+  int _proxy = -1;
+  std::shared_ptr<Solid> _solid;  // what bodies bump into
 };
 
 class BoxCollider : public Collider {
@@ -58,6 +81,7 @@ class BoxCollider : public Collider {
   void SetSize(Vec2 size);
 
  private:
+  void AddPieces(std::vector<Piece>& pieces) const override;
   Vec2 _size{1};  // 0: as large as the object's picture
 };
 
@@ -68,12 +92,14 @@ class CircleCollider : public Collider {
   void SetRadius(float radius);
 
  private:
+  void AddPieces(std::vector<Piece>& pieces) const override;
   float _radius = 0.5f;
 };
 
 class CapsuleCollider : public Collider {
   SCENE(CapsuleCollider, Collider, _size, _lying)
  private:
+  void AddPieces(std::vector<Piece>& pieces) const override;
   Vec2 _size{1, 2};
   bool _lying = false;
 };
@@ -85,10 +111,15 @@ class PolygonCollider : public Collider {
   void SetPoints(std::vector<Vec2> points);
 
  private:
+  void AddPieces(std::vector<Piece>& pieces) const override;
   std::vector<Vec2> _points;  // of any simple shape
+
+  mutable std::vector<Vec2> _split;  // the points that the parts below belong to
+  mutable std::vector<std::vector<Vec2>> _parts;
 };
 
-// Falls, flies and bounces with the colliders of its object and its children.
+// Falls, flies and bounces with the solid colliders of its object and its children, and moves its
+// object. At rest whenever it is switched on or its object is activated.
 class Body : public Component {
   SCENE(Body, Component, _kinematic, _gravity, _mass, _damping, _turnDamping, _fixedTurn)
 
@@ -109,13 +140,17 @@ class Body : public Component {
   void MoveTo(Vec2 position);  // over the next physics step
 
  private:
+  friend class Space;
+  struct Flight;
   void OnEnabled() override;
   void OnDisabled() override;
+
   bool _kinematic = false;
   float _gravity = 1;
   float _mass = 1;
   float _damping = 0, _turnDamping = 0.05f;
   bool _fixedTurn = false;
+  std::shared_ptr<Flight> _flight;  // while it is live
 };
 
 // Topmost first, in a stable order. `layers` is a mask of 1 << layer.

@@ -4,6 +4,10 @@
 
 namespace engine {
 
+// The colliders of one object; they hear at once when it has moved.
+struct Presence;
+void HasMoved(Presence& presence);
+
 // Where an object is. Places are in world units, a smaller z is nearer; angles are degrees about
 // the x, y and z axis and read back in 0 to 360. Half a turn about y mirrors a picture.
 class Transform : public Component {
@@ -50,6 +54,7 @@ class Transform : public Component {
  protected:
   friend class SceneObject;
   friend class World;
+  friend class Space;
   virtual Vec3 Placed() const { return _position; }  // in the parent's space
   virtual void Place(Vec3 position);
   void Changed();
@@ -62,6 +67,7 @@ class Transform : public Component {
   mutable Mat4 _matrix{1};
   mutable bool _stale = true;
   uint32_t _version = 1;
+  Presence* _presence = nullptr;  // while it has a collider that is switched on
 };
 
 }  // namespace engine

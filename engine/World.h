@@ -30,6 +30,10 @@ class World {
   Ref<SceneObject> Template(std::string_view path);
   std::shared_ptr<SceneLoad> Load(std::string_view name, SceneMode mode);
   std::shared_ptr<SceneLoad> Unload(Scene& scene);
+  // Starts what has been switched on since the last time; before each call that may be a first one.
+  void RunStarts();
+  // Grows when an object comes, or finds another place among the others.
+  uint32_t treeVersion() const { return _treeVersion; }
 
  private:
   friend class Scene;
@@ -56,7 +60,6 @@ class World {
   void Disable(Component& component);
 
   // The calls of a frame.
-  void RunStarts();
   void Listen(Component& component);
   void Leave(Component& component, Call call);
   void SkipCall(Component& component, Call call);
@@ -72,6 +75,7 @@ class World {
   std::vector<std::unique_ptr<Scene>> _scenes;
   Scene* _active = nullptr;
   Scene* _making = nullptr;  // gets new objects in place of the active one
+  uint32_t _treeVersion = 1;
   bool _leaving = false;
   Scene _kept{"Kept"};
   Scene _templates{"Templates"};
