@@ -21,13 +21,15 @@ class AdsInterop {
   static inline SafeEvent<bool> OnFullscreenAdVisibilityChanged;  // at every report, the same too
 
   static bool muteSounds() { return _muteSounds; }
-  static void SetMuteSounds(bool mute);  // the sounds do
+  static void SetMuteSounds(bool mute) {  // the sounds do
+    if (std::exchange(_muteSounds, mute) != mute) OnMuteSoundsChanged.Invoke(mute);
+  }
   static inline SafeEvent<bool> OnMuteSoundsChanged;
 
   static inline bool isChildrenAudience = false;  // set by the adverts
 
-  // Notes which formats the adverts support and answers those that are enabled.
-  static AdTypeFlags InitAndGetAd(AdTypeFlags supported, AdTypeFlags minimum);
+  // Which of the formats that the adverts support are enabled: all.
+  static AdTypeFlags InitAndGetAd(AdTypeFlags supported) { return supported; }
 
  private:
   static inline bool _fullscreenAdVisible = false;

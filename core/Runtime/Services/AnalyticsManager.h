@@ -23,8 +23,9 @@ class AnalyticsManager {
     EventName(const char* name) : text(name) {}
     EventName(std::string name) : text(std::move(name)) {}
     EventName(AnalyticsEvents event) : text(engine::EnumName(event)) {}
-    std::string text;  // 1 to 40 characters
+    std::string text;
   };
+  static constexpr size_t event_name_limit = 40;  // a longer one is refused
 
   // The event's name and its fields: an object, or null for none.
   static inline Event<const std::string&, const Json&> OnLogEvent;
@@ -39,9 +40,12 @@ class AnalyticsManager {
   // Fields written as one text: "level:3;mode:easy".
   static void LogEvent(const EventName& event, std::string_view message);
 
-  static std::string ConvertFieldsToString(const Json& fields);
-  // Throws std::invalid_argument if a name comes twice.
-  static Json ConvertStringToFieldss(std::string_view message);
+  // None if a name comes twice.
+  static std::optional<Json> ConvertStringToFieldss(std::string_view message);
+
+ private:
+  static void LogScreenView(std::string before, std::string scene);
+  static const Program::RunOnLoad kStart;
 };
 
 }  // namespace JXT

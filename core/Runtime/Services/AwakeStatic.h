@@ -22,8 +22,6 @@ class AwakeStatic {
     if (!enabled) throw SkipAwakeStatic();
   }
 
- private:
-  friend class JXTSettings;
   static inline bool enabled = true;  // until the settings are read
 };
 

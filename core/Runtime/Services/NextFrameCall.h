@@ -13,9 +13,6 @@ class NextFrameCall {
 
   // Saves the stored settings in the next frame, once, however often it is asked.
   static void SavePrefs();
-
- private:
-  static void Run();
 };
 
 }  // namespace JXT

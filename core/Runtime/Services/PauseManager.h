@@ -18,6 +18,8 @@ class PauseManager {
   static void StaticAwake();
   static void OnApplicationPause(bool pause);
   static void Apply(bool pause);
+  static Routine UpdateTimeScale();
+  static const Program::RunOnLoad kStart;
 
   static inline bool pauseState = false;
   static inline bool allowAppPause = true;

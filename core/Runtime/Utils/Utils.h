@@ -74,7 +74,6 @@ inline float CalcMultiplier(float current, float target, float duration) {
 }
 // Where the screen's shape lies between the two: 0 at the narrower, 1 at the wider.
 float GetAspectDelta(float min_aspect = 4.0f / 3, float max_aspect = 16.0f / 9);
-float GetClipLength(const Animator& animator, const std::string& clip);
 
 // Fades the group in real time, and shows or hides its object unless told otherwise.
 Routine FadeAction(Ref<CanvasGroup> group, float target, float duration,

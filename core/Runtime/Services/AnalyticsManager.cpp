@@ -1,0 +1,100 @@
+#include "core/Runtime/Services/AnalyticsManager.h"
+
+#include <charconv>
+
+#include "core/Runtime/Services/JXTDebug.h"
+
+namespace JXT {
+namespace {
+
+constexpr const char* kDefaultField = "message";
+
+// Without empty pieces.
+std::vector<std::string_view> Split(std::string_view text, char at) {
+  std::vector<std::string_view> pieces;
+  while (!text.empty()) {
+    const std::string_view piece = text.substr(0, text.find(at));
+    if (!piece.empty()) pieces.push_back(piece);
+    text.remove_prefix(std::min(text.size(), piece.size() + 1));
+  }
+  return pieces;
+}
+
+std::string_view Trimmed(std::string_view text) {
+  constexpr const char* kBlanks = " \t\r\n";
+  const size_t first = text.find_first_not_of(kBlanks);
+  if (first == std::string_view::npos) return "";
+  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+template <class Number>
+std::optional<Number> Parse(std::string_view text) {
+  Number number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+// Digits with at most one point are a number, if it fits 32 bits; anything else is text.
+Json Typed(std::string_view text) {
+  if (text.find_first_not_of("0123456789.") == std::string_view::npos) {
+    if (text.find('.') == std::string_view::npos) {
+      if (auto number = Parse<int>(text)) return *number;
+    } else if (auto number = Parse<double>(text)) {
+      return *number;
+    }
+  }
+  return std::string(text);
+}
+
+}  // namespace
+
+const Program::RunOnLoad AnalyticsManager::kStart(Program::Moment::AfterFirstScene, 0,
+                                                  "AnalyticsManager", [] {
+                                                    Scene::ActiveChanged() +=
+                                                        &AnalyticsManager::LogScreenView;
+                                                  });
+
+void AnalyticsManager::Log(const EventName& event, Json fields) {
+  if (event.text.empty() || event.text.size() > event_name_limit) {
+    JXTDebugExtensions::Error(JXTDebug::Analytics, "Invalid parameter name: Param names can be 1..",
+                              event_name_limit, " characters long!");
+    return;
+  }
+  if (!Device::IsMobile()) return;
+  if (fields == "") fields = nullptr;
+  if (!fields.is_null() && !fields.is_object()) fields = Json{{kDefaultField, fields}};
+  OnLogEvent(event.text, fields);
+}
+
+void AnalyticsManager::Log(const EventName& event, const std::string& field_name,
+                           const Json& value) {
+  Log(event, Json{{field_name, value}});
+}
+
+void AnalyticsManager::LogEvent(const EventName& event, std::string_view message) {
+  if (auto fields = ConvertStringToFieldss(message)) return Log(event, *fields);
+  JXTDebugExtensions::Error(JXTDebug::Analytics, event.text,
+                            " has two fields of one name: ", message);
+}
+
+std::optional<Json> AnalyticsManager::ConvertStringToFieldss(std::string_view message) {
+  Json fields;
+  for (std::string_view piece : Split(message, ';')) {
+    const auto parts = Split(piece, ':');
+    if (parts.empty()) continue;
+    const std::string name(parts.size() == 1 ? kDefaultField : parts[0]);
+    if (fields.contains(name)) return std::nullopt;
+    fields[name] = parts.size() == 1 ? Json(std::string(parts[0])) : Typed(Trimmed(parts[1]));
+  }
+  return fields;
+}
+
+void AnalyticsManager::LogScreenView(std::string, std::string scene) {
+  if (scene == "None") return;
+  std::string screen = game_mode > 0 ? Join(scene, "_", game_mode) : scene;
+  OnScreenViewLog(screen, scene);
+  if (!screen.empty()) Log(AnalyticsEvents::LogScreen, screen);
+}
+
+}  // namespace JXT

@@ -1,0 +1,24 @@
+#include "core/Runtime/Services/KeyListener.h"
+
+namespace JXT {
+
+SafeEvent<Key>& KeyListener::OnKeyPressed() {
+  CheckAgent();
+  return on_key_pressed;
+}
+
+void KeyListener::AddKey(Key key) {
+  if (std::find(keys_to_check.begin(), keys_to_check.end(), key) == keys_to_check.end()) {
+    keys_to_check.push_back(key);
+  }
+}
+
+void KeyListener::RemoveKey(Key key) { std::erase(keys_to_check, key); }
+
+void KeyListener::OnFrame() {
+  for (Key key : std::vector(keys_to_check)) {
+    if (Keys::WentDown(key)) on_key_pressed.Invoke(key);
+  }
+}
+
+}  // namespace JXT
