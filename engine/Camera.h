@@ -33,7 +33,15 @@ class Camera : public Component {
   Colour background() const { return _background; }
   void SetBackground(Colour colour) { _background = colour; }
 
+  const std::shared_ptr<Picture>& target() const { return _target; }
+  bool Shows(const SceneObject& object) const;  // by its layer
+  Mat4 toPixels() const;                        // from the world to pixels from the lower left
+  Vec2 pixels() const;                          // the size of what it draws on
+
  private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
   float _size = 5;
   float _depth = 0;
   Colour _background{0, 0, 0, 0};  // drawn first; an invisible one leaves what is there

@@ -24,6 +24,8 @@ class Painter {
   // Only what lies inside is drawn until the matching PopClip; clips narrow one another.
   virtual void PushClip(Box pixels) = 0;
   virtual void PopClip() = 0;
+  // Real pixels for one of the painter's: what is made of pixels, as text is, is made that fine.
+  virtual float density() const { return 1; }
 };
 
 // Something with a place in the drawing order. Enabled ones add themselves to the list below.
@@ -37,7 +39,7 @@ struct Drawable {
   };
   virtual Place PlaceInOrder() const = 0;
   virtual const SceneObject& DrawnObject() const = 0;  // for sorting groups and scene order
-  virtual Box DrawnBounds() const = 0;                 // in the world; what lies outside is left out
+  virtual Box DrawnBounds() const = 0;  // in the world; what lies outside is left out
   // `toPixels` turns a world point into one of the painter's.
   virtual void DrawOn(Painter& painter, const Mat4& toPixels) = 0;
 };
@@ -54,10 +56,13 @@ void AddOverlay(Overlay& overlay);
 void RemoveOverlay(Overlay& overlay);
 
 // All that is drawn under a finger ranks by this: the greater of two was drawn last.
-// Interface elements over the screen rank above everything else.
+// Interface elements over the screen rank above everything else; what draws nothing itself ranks as
+// the lowest picture below it.
 int64_t DrawingRank(const SceneObject& object);
 
-// A picture of the whole screen as it is now, headless too. False if the file can't be written.
+// A picture of the whole screen as it is now, headless too.
+Pixels Screenshot();
+// The same as a PNG file. False if it can't be written.
 bool WriteScreenshot(const std::string& file);
 
 }  // namespace engine

@@ -89,6 +89,7 @@ int SceneObject::siblingIndex() const {
 
 void SceneObject::SetSiblingIndex(int index) {
   auto& all = Siblings();
+  ++World::Get()._treeVersion;
   const int from = siblingIndex();
   const int to = std::clamp(index, 0, static_cast<int>(all.size()) - 1);
   auto at = [&](int i) { return all.begin() + i; };

@@ -148,6 +148,7 @@ class SceneObject final : public Object {
   friend class Transform;
   friend class Component;
   friend class Scene;
+  friend class Drawing;
 
   SceneObject(std::string name, bool rect);
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
@@ -158,6 +159,7 @@ class SceneObject final : public Object {
 
   std::string _name, _tag;
   int _layer = 0;
+  mutable int _placeInScene = 0;  // counted through all scenes when something is drawn
   bool _active = true;
   bool _activeInScene = false;
   bool _destroyed = false;

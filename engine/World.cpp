@@ -65,6 +65,7 @@ void World::Frame(float seconds) {
 
 SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
   SceneObject& adopted = *object;
+  ++_treeVersion;
   if (!scene) scene = parent ? parent->_scene : _making ? _making : _active;
   adopted._parent = parent;
   adopted.SetScene(*scene);
@@ -453,6 +454,7 @@ void Scene::SetActive(Scene& scene) {
   if (active == &scene) return;
   const std::string before = active ? active->name() : "";
   active = &scene;
+  ++World::Get()._treeVersion;
   ActiveChanged()(before, scene.name());
 }
 

@@ -1,0 +1,275 @@
+#include "engine/Drawing.h"
+
+#include <SDL_image.h>
+
+#include "engine/ScreenPainter.h"
+#include "engine/Stages.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+// A painter in main memory, for pictures of the screen. It draws at twice the size, so that edges
+// are smooth when the result is scaled down.
+struct MemoryScreen {
+  static constexpr int kDensity = 2;
+
+  explicit MemoryScreen(Vec2 size)
+      : surface(SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x) * kDensity,
+                                               static_cast<int>(size.y) * kDensity, 32,
+                                               SDL_PIXELFORMAT_RGBA32)),
+        renderer(surface ? SDL_CreateSoftwareRenderer(surface) : nullptr) {
+    if (!renderer) {
+      LogError("No picture of the screen: ", SDL_GetError());
+      return;
+    }
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    painter = std::make_unique<ScreenPainter>(renderer, kDensity);
+  }
+  MemoryScreen(const MemoryScreen&) = delete;
+  MemoryScreen& operator=(const MemoryScreen&) = delete;
+  ~MemoryScreen() {
+    painter.reset();
+    if (renderer) SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+  }
+
+  SDL_Surface* surface;
+  SDL_Renderer* renderer;
+  std::unique_ptr<ScreenPainter> painter;
+};
+
+Pixels ScaledDown(const Pixels& from, int by) {
+  Pixels into(from.width / by, from.height / by);
+  for (int y = 0; y < into.height; ++y) {
+    for (int x = 0; x < into.width; ++x) {
+      int sum[4] = {};
+      for (int dy = 0; dy < by; ++dy) {
+        for (int dx = 0; dx < by; ++dx) {
+          const uint8_t* at = from.At(x * by + dx, y * by + dy);
+          for (int i = 0; i < 3; ++i) sum[i] += at[i] * at[3];
+          sum[3] += at[3];
+        }
+      }
+      uint8_t* at = into.At(x, y);
+      for (int i = 0; i < 3 && sum[3] > 0; ++i) at[i] = static_cast<uint8_t>(sum[i] / sum[3]);
+      at[3] = static_cast<uint8_t>(sum[3] / (by * by));
+    }
+  }
+  return into;
+}
+
+}  // namespace
+
+Drawing& Drawing::Get() {
+  static Drawing* drawing = new Drawing;  // components may leave it while the program ends
+  return *drawing;
+}
+
+// --- Order ---
+
+bool Drawing::Step::operator<(const Step& other) const {
+  if (sorting != other.sorting) return sorting < other.sorting;
+  if (order != other.order) return order < other.order;
+  if (z != other.z) return z > other.z;
+  return inScene < other.inScene;
+}
+
+int Drawing::PlaceInScene(const SceneObject& object) {
+  if (_tree != World::Get().treeVersion()) {
+    _tree = World::Get().treeVersion();
+    int place = 0;
+    auto number = [&](auto& self, const SceneObject& at) -> void {
+      at._placeInScene = ++place;
+      for (const auto& child : at._children) self(self, *child);
+    };
+    for (const SceneObject* top : TopObjects()) number(number, *top);
+  }
+  return object._placeInScene;
+}
+
+Drawing::Way Drawing::WayTo(const SceneObject& object, const Drawable::Place* place) {
+  Way way;
+  if (place) way.push_back({place->sorting, place->order, place->z, PlaceInScene(object)});
+  for (const SceneObject* at = &object; at && !_groups.empty(); at = at->parent()) {
+    const auto group = _groups.find(at);
+    if (group == _groups.end()) continue;
+    way.push_back({SortingLayerNumber(group->second->sorting()), group->second->order(),
+                   at->transform().position().z, PlaceInScene(*at)});
+  }
+  std::reverse(way.begin(), way.end());
+  return way;
+}
+
+std::vector<Drawing::Entry> Drawing::Sorted() {
+  std::vector<Entry> entries;
+  entries.reserve(_drawables.size());
+  for (Drawable* drawable : _drawables) {
+    const Drawable::Place place = drawable->PlaceInOrder();
+    entries.push_back({drawable, WayTo(drawable->DrawnObject(), &place)});
+  }
+  std::stable_sort(entries.begin(), entries.end(),
+                   [](const Entry& a, const Entry& b) { return a.way < b.way; });
+  return entries;
+}
+
+int64_t Drawing::Rank(const SceneObject& object) {
+  constexpr int64_t kOverScreen = int64_t{1} << 62;
+  for (const auto& overlay : object.GetInParents<Overlay>() ? _overlays : decltype(_overlays)()) {
+    auto* component = dynamic_cast<Component*>(overlay);
+    for (const SceneObject* at = &object; at && component; at = at->parent()) {
+      if (at != &component->object()) continue;
+      return kOverScreen + (int64_t{overlay->OverlayOrder()} << 32) + PlaceInScene(object);
+    }
+  }
+
+  // Its own picture counts; without one, the lowest of those below it.
+  Way own;
+  bool drawn = false;
+  for (Drawable* drawable : _drawables) {
+    const SceneObject* at = &drawable->DrawnObject();
+    const bool itself = at == &object;
+    while (at && at != &object) at = at->parent();
+    if (!at || (drawn && !itself)) continue;
+    const Drawable::Place place = drawable->PlaceInOrder();
+    Way way = WayTo(drawable->DrawnObject(), &place);
+    if (own.empty() || (itself && !drawn) || (itself ? own < way : way < own)) own = std::move(way);
+    drawn = drawn || itself;
+  }
+  if (own.empty()) {
+    const Drawable::Place place{SortingLayerNumber("Default"), 0, object.transform().position().z};
+    own = WayTo(object, &place);
+  }
+
+  int64_t camera = 0, number = 0;
+  for (const auto& each : Camera::All()) {
+    ++number;
+    if (!each->target() && each->Shows(object)) camera = number;
+  }
+  int64_t below = 0;
+  for (Drawable* drawable : _drawables) {
+    const Drawable::Place place = drawable->PlaceInOrder();
+    below += WayTo(drawable->DrawnObject(), &place) < own;
+  }
+  // What stands in the same gap of the order is told apart by its place in the scene.
+  return (camera << 52) + (below << 28) + PlaceInScene(object);
+}
+
+// --- A frame ---
+
+void Drawing::Watch(SpriteRenderer& sprite) {
+  if (std::find(_watched.begin(), _watched.end(), &sprite) == _watched.end()) {
+    _watched.push_back(sprite);
+  }
+}
+
+void Drawing::ReportViews() {
+  std::erase_if(_watched, [](const Ref<SpriteRenderer>& sprite) {
+    return !sprite || (sprite->OnCameIntoView.empty() && sprite->OnLeftView.empty());
+  });
+  for (const auto& sprite : std::vector(_watched)) {
+    if (!sprite) continue;
+    const bool inView = sprite->inView();
+    if (std::exchange(sprite->_inView, inView) == inView) continue;
+    (inView ? sprite->OnCameIntoView : sprite->OnLeftView)();
+  }
+}
+
+void Drawing::Frame() {
+  ReportViews();
+  const auto cameras = Camera::All();
+  const auto entries = _window ? Sorted() : std::vector<Entry>();
+  if (_window) {
+    for (const auto& camera : cameras) DrawCamera(*camera, *_window, entries);
+    DrawOverlays(*_window);
+  }
+  for (const auto& camera : cameras) {
+    if (!camera) continue;
+    for (const auto& after : camera->object().GetAll<IAfterDraw>()) {
+      auto* component = dynamic_cast<Component*>(after.get());
+      if (!component || !component->live()) continue;
+      Guarded(component, "OnDrawn", [&] { after->OnDrawn(); });
+    }
+  }
+}
+
+void Drawing::DrawCamera(const Camera& camera, ScreenPainter& painter,
+                         const std::vector<Entry>& entries) {
+  const Vec2 size = camera.pixels();
+  painter.Begin(size, camera.target().get());
+  if (camera.background().a > 0) {
+    painter.Fill({Vec2(0), Vec2(0, size.y), size, Vec2(size.x, 0)}, camera.background());
+  }
+  const Mat4 toPixels = camera.toPixels();
+  const Box view = camera.view();
+  for (const Entry& entry : entries) {
+    const SceneObject& object = entry.drawable->DrawnObject();
+    if (!camera.Shows(object) || !view.Overlaps(entry.drawable->DrawnBounds())) continue;
+    Guarded(&object, "Drawing", [&] { entry.drawable->DrawOn(painter, toPixels); });
+  }
+  painter.End();
+}
+
+void Drawing::DrawOverlays(ScreenPainter& painter) {
+  auto overlays = _overlays;
+  auto place = [&](Overlay* overlay) {
+    auto* component = dynamic_cast<Component*>(overlay);
+    return std::pair(overlay->OverlayOrder(), component ? PlaceInScene(component->object()) : 0);
+  };
+  std::stable_sort(overlays.begin(), overlays.end(),
+                   [&](Overlay* a, Overlay* b) { return place(a) < place(b); });
+  painter.Begin(Screen::Size());
+  for (Overlay* overlay : overlays) {
+    Guarded(nullptr, "Drawing over the screen", [&] { overlay->DrawOverlay(painter); });
+  }
+  painter.End();
+}
+
+void Drawing::DrawScreen(ScreenPainter& painter) {
+  const auto entries = Sorted();
+  for (const auto& camera : Camera::All()) DrawCamera(*camera, painter, entries);
+  DrawOverlays(painter);
+}
+
+Pixels Drawing::Capture(const Camera& camera) {
+  MemoryScreen screen(Vec2(1));
+  if (!screen.painter || !camera.target()) return {};
+  DrawCamera(camera, *screen.painter, Sorted());
+  return ScaledDown(screen.painter->Read(*camera.target()), MemoryScreen::kDensity);
+}
+
+void stages::Draw() { Drawing::Get().Frame(); }
+
+void AddDrawable(Drawable& drawable) { Drawing::Get().Add(drawable); }
+void RemoveDrawable(Drawable& drawable) { Drawing::Get().Remove(drawable); }
+void AddOverlay(Overlay& overlay) { Drawing::Get().Add(overlay); }
+void RemoveOverlay(Overlay& overlay) { Drawing::Get().Remove(overlay); }
+int64_t DrawingRank(const SceneObject& object) { return Drawing::Get().Rank(object); }
+
+Pixels Screenshot() {
+  MemoryScreen screen(Screen::Size());
+  if (!screen.painter) return {};
+  Drawing::Get().DrawScreen(*screen.painter);
+  SDL_RenderFlush(screen.renderer);
+  Pixels drawn(screen.surface->w, screen.surface->h);
+  for (int y = 0; y < drawn.height; ++y) {
+    const auto* row =
+        static_cast<const uint8_t*>(screen.surface->pixels) + y * screen.surface->pitch;
+    std::copy(row, row + drawn.width * 4, drawn.At(0, y));
+  }
+  return ScaledDown(drawn, MemoryScreen::kDensity);
+}
+
+bool WriteScreenshot(const std::string& file) {
+  Pixels pixels = Screenshot();
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), pixels.width, pixels.height, 32,
+                                         pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+  const bool written = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  if (!written) LogError("Can't write ", file, ": ", SDL_GetError());
+  SDL_FreeSurface(surface);
+  return written;
+}
+
+}  // namespace engine

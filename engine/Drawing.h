@@ -1,0 +1,67 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/Painter.h"
+#include "engine/Sprite.h"
+
+namespace engine {
+
+class ScreenPainter;
+
+// All that has a place on the screen, and the order in which it is drawn. For the engine's own
+// files.
+class Drawing {
+ public:
+  static Drawing& Get();
+
+  // The last part of a frame: in-view reports, each camera, and the calls after it.
+  void Frame();
+  // The cameras by depth, then what lies over the screen.
+  void DrawScreen(ScreenPainter& painter);
+  // What a camera that draws into a picture sees now.
+  Pixels Capture(const Camera& camera);
+  int64_t Rank(const SceneObject& object);
+  // The window's, which every frame is drawn on; none without a window.
+  void SetWindow(ScreenPainter* painter) { _window = painter; }
+
+  void Add(Drawable& drawable) { _drawables.push_back(&drawable); }
+  void Remove(Drawable& drawable) { std::erase(_drawables, &drawable); }
+  void Add(Overlay& overlay) { _overlays.push_back(&overlay); }
+  void Remove(Overlay& overlay) { std::erase(_overlays, &overlay); }
+  void Add(SortingGroup& group) { _groups[&group.object()] = &group; }
+  void Remove(SortingGroup& group) { _groups.erase(&group.object()); }
+  // Whose coming into view somebody wants to know.
+  void Watch(SpriteRenderer& sprite);
+
+ private:
+  // A place in the order at one level: in the scene, or inside a sorting group.
+  struct Step {
+    int sorting, order;
+    float z;
+    int inScene;
+    bool operator<(const Step& other) const;
+  };
+  using Way = std::vector<Step>;  // from the outermost group inwards
+  struct Entry {
+    Drawable* drawable;
+    Way way;
+  };
+
+  // Without a place of its own, only the way through the groups.
+  Way WayTo(const SceneObject& object, const Drawable::Place* place);
+  int PlaceInScene(const SceneObject& object);
+  std::vector<Entry> Sorted();
+  void ReportViews();
+  void DrawCamera(const Camera& camera, ScreenPainter& painter, const std::vector<Entry>& entries);
+  void DrawOverlays(ScreenPainter& painter);
+
+  std::vector<Drawable*> _drawables;
+  std::vector<Overlay*> _overlays;
+  std::unordered_map<const SceneObject*, SortingGroup*> _groups;
+  std::vector<Ref<SpriteRenderer>> _watched;
+  ScreenPainter* _window = nullptr;
+  uint32_t _tree = 0;  // the version of the scenes' tree that the places in it are of
+};
+
+}  // namespace engine
