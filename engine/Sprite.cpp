@@ -89,14 +89,25 @@ Box SpriteRenderer::bounds() const {
   return {middle - reach, middle + reach};
 }
 
+Vec2 SpriteRenderer::ToPicture(Vec2 world) const {
+  Vec2 at(transform().ToLocal(WithZ(world, transform().position().z)));
+  if (_flipX) at.x = -at.x;
+  if (_flipY) at.y = -at.y;
+  return at / glm::max(ShownSize(), Vec2(1e-6f)) + pivot();
+}
+
+Vec2 SpriteRenderer::FromPicture(Vec2 point) const {
+  Vec2 at = (point - pivot()) * ShownSize();
+  if (_flipX) at.x = -at.x;
+  if (_flipY) at.y = -at.y;
+  return Vec2(transform().ToWorld(WithZ(at)));
+}
+
 float SpriteRenderer::AlphaAt(Vec2 world) const {
   const Vec3 scale = transform().worldScale();
   const Vec2 size = ShownSize();
   if (!_picture || scale.x == 0 || scale.y == 0 || size.x <= 0 || size.y <= 0) return 0;
-  Vec2 at(transform().ToLocal(WithZ(world, transform().position().z)));
-  if (_flipX) at.x = -at.x;
-  if (_flipY) at.y = -at.y;
-  at = at / size + pivot();
+  Vec2 at = ToPicture(world);
   if (at.x > 1 - _hiddenRight || at.y > 1 - _hiddenTop || at.y < _hiddenBottom) return 0;
   if (_tiling == Tiling::Tiled && at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1) {
     at = glm::fract(at * size / (_picture->size() / kUnits));

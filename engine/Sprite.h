@@ -44,6 +44,9 @@ class SpriteRenderer : public Component, public Drawable {
   Box localBounds() const;  // before turn and scale
   Box bounds() const;       // around it in the world
   float AlphaAt(Vec2 world) const;
+  // Between the world and the sprite's own area, 0..1 from the lower left of what it shows.
+  Vec2 ToPicture(Vec2 world) const;
+  Vec2 FromPicture(Vec2 point) const;
 
   bool inView() const;  // of any camera, now
   // Reported while the frame draws, headless too.
