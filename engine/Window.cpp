@@ -1,0 +1,219 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/Drawing.h"
+#include "engine/Log.h"
+#include "engine/Pointer.h"
+#include "engine/ScreenPainter.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+constexpr int64_t kNone = -1, kMouse = -2;
+
+Key KeyOf(SDL_Keycode code) {
+  auto counted = [&](SDL_Keycode first, Key key) {
+    return static_cast<Key>(static_cast<int>(key) + code - first);
+  };
+  if (code >= SDLK_a && code <= SDLK_z) return counted(SDLK_a, Key::A);
+  if (code >= SDLK_0 && code <= SDLK_9) return counted(SDLK_0, Key::Num0);
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::Escape;
+    case SDLK_SPACE:
+      return Key::Space;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::Enter;
+    case SDLK_BACKSPACE:
+      return Key::Backspace;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    default:
+      return Key::None;
+  }
+}
+
+}  // namespace
+
+Window::Window() = default;
+
+Window::~Window() {
+  Drawing::Get().SetWindow(nullptr);
+  _painter.reset();
+  if (_renderer) SDL_DestroyRenderer(_renderer);
+  if (_window) SDL_DestroyWindow(_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::Open(int width, int height) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+
+  // With several samples for a pixel, the edges of turned pictures are smooth.
+  for (const int samples : {4, 0}) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    _window = SDL_CreateWindow("Hospital", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                               height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!_window) continue;
+    _renderer =
+        SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (!_renderer && samples == 0) _renderer = SDL_CreateRenderer(_window, -1, 0);
+    if (_renderer) break;
+    SDL_DestroyWindow(_window);
+    _window = nullptr;
+  }
+  if (!_renderer) {
+    LogError("No window: ", SDL_GetError());
+    return false;
+  }
+  SDL_SetWindowMinimumSize(_window, 320, 180);
+  _painter = std::make_unique<ScreenPainter>(_renderer, 1.0f);
+  Drawing::Get().SetWindow(_painter.get());
+  Program::SetHeadless(false);
+  MeasureSize();
+  return true;
+}
+
+int Window::Run(float seconds) {
+  constexpr double kShortestFrame = 1 / 125.0;  // where the display doesn't keep the pace
+  const auto perSecond = static_cast<double>(SDL_GetPerformanceFrequency());
+  auto now = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perSecond; };
+  const double begin = now();
+  for (double last = begin; !Program::Quitting() && (seconds <= 0 || last - begin < seconds);) {
+    SDL_Event event;
+    // In the background the game stands still and costs nothing.
+    if (_paused && SDL_WaitEventTimeout(&event, 200)) Read(event);
+    while (SDL_PollEvent(&event)) Read(event);
+    const double start = now(), step = start - last;
+    last = start;
+    if (_paused) continue;
+
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+    SDL_RenderClear(_renderer);
+    World::Get().Frame(static_cast<float>(step));
+    SDL_RenderPresent(_renderer);
+    _painter->Tidy();
+
+    const double left = kShortestFrame - (now() - start);
+    if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
+  }
+  Program::Finish();
+  return 0;
+}
+
+void Window::MeasureSize() {
+  int width = 0, height = 0;
+  if (SDL_GetRendererOutputSize(_renderer, &width, &height) == 0) Screen::SetSize(width, height);
+}
+
+Vec2 Window::ToScreen(float x, float y) const { return Vec2(x, 1 - y) * Screen::Size(); }
+
+int Window::FingerOf(int64_t pointer, bool pressed) {
+  auto at = std::find(_pointers.begin(), _pointers.end(), pointer);
+  if (at == _pointers.end() && pressed) {
+    at = std::find(_pointers.begin(), _pointers.end(), kNone);
+    if (at == _pointers.end()) at = _pointers.insert(at, kNone);
+    *at = pointer;
+  }
+  return at == _pointers.end() ? -1 : static_cast<int>(at - _pointers.begin());
+}
+
+void Window::LiftAll() {
+  for (size_t i = 0; i < _pointers.size(); ++i) {
+    if (std::exchange(_pointers[i], kNone) != kNone) Fingers::Lift(static_cast<int>(i));
+  }
+}
+
+void Window::Read(const SDL_Event& event) {
+  auto press = [&](int64_t pointer, Vec2 at) { Fingers::Press(FingerOf(pointer, true), at); };
+  auto move = [&](int64_t pointer, Vec2 at) {
+    if (const int finger = FingerOf(pointer, false); finger >= 0) Fingers::MoveTo(finger, at);
+  };
+  auto lift = [&](int64_t pointer) {
+    const int finger = FingerOf(pointer, false);
+    if (finger < 0) return;
+    _pointers[static_cast<size_t>(finger)] = kNone;
+    Fingers::Lift(finger);
+  };
+  auto mouse = [&](int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(_window, &width, &height);
+    return ToScreen(static_cast<float>(x) / static_cast<float>(width),
+                    static_cast<float>(y) / static_cast<float>(height));
+  };
+  auto pause = [&](bool paused) {
+    _paused = paused;
+    if (paused) LiftAll();
+    Program::SetPaused(paused);
+  };
+
+  switch (event.type) {
+    case SDL_QUIT:
+      return Program::Quit();
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT)
+        press(kMouse, mouse(event.button.x, event.button.y));
+      return;
+    case SDL_MOUSEMOTION:
+      return move(kMouse, mouse(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) lift(kMouse);
+      return;
+    case SDL_FINGERDOWN:
+      return press(event.tfinger.fingerId, ToScreen(event.tfinger.x, event.tfinger.y));
+    case SDL_FINGERMOTION:
+      return move(event.tfinger.fingerId, ToScreen(event.tfinger.x, event.tfinger.y));
+    case SDL_FINGERUP:
+      return lift(event.tfinger.fingerId);
+    case SDL_TEXTINPUT:
+      return Keys::Typed()(event.text.text);
+    case SDL_KEYUP:
+      return Keys::Lift(KeyOf(event.key.keysym.sym));
+    case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) {
+        const bool full = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        SDL_SetWindowFullscreen(_window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+      }
+      if (!event.key.repeat || event.key.keysym.sym == SDLK_BACKSPACE) {
+        Keys::Press(KeyOf(event.key.keysym.sym));
+      }
+      return;
+    case SDL_WINDOWEVENT:
+      break;
+    default:
+      return;
+  }
+  switch (event.window.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return MeasureSize();
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      return pause(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN:
+      return pause(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return Program::SetFocused(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return Program::SetFocused(false);
+    default:
+      return;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/Math.h"
+
+struct SDL_Window;
+struct SDL_Renderer;
+union SDL_Event;
+
+namespace engine {
+
+class ScreenPainter;
+
+// The game in a window, at the screen's own pace. What happens to the window reaches the game as
+// fingers (the mouse's left button is one), keys, pauses and the wish to quit. F11 fills the
+// screen.
+class Window {
+ public:
+  Window();
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  // False if there is no display. From here on the program is not headless.
+  bool Open(int width = 1280, int height = 720);
+  // Plays until the program quits, or for some seconds; 0 is without end. The result is the
+  // program's.
+  int Run(float seconds = 0);
+
+ private:
+  void Read(const SDL_Event& event);
+  void MeasureSize();
+  Vec2 ToScreen(float x, float y) const;  // from a share of the window, from its upper left
+  int FingerOf(int64_t pointer, bool pressed);
+  void LiftAll();
+
+  SDL_Window* _window = nullptr;
+  SDL_Renderer* _renderer = nullptr;
+  std::unique_ptr<ScreenPainter> _painter;
+  std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
+  bool _paused = false;
+};
+
+}  // namespace engine
