@@ -39,7 +39,7 @@ constexpr int kNeverSleep = -1;
 
 std::string Clipboard();
 void SetClipboard(std::string text);
-// http, https and store links; false if there is nothing that opens it.
+// Http, https and store links; false for others, and if there is nothing that opens it.
 bool OpenLink(const std::string& url);
 std::vector<std::string>& OpenedLinks();  // headless, links are only noted here
 std::string Describe();                   // model, memory, graphics: for the tester menu
@@ -47,8 +47,9 @@ std::string Describe();                   // model, memory, graphics: for the te
 
 // The program's life.
 namespace Program {
-void Quit();  // at the end of the frame; from anywhere
+void Quit();  // at the end of the frame; from anywhere, any thread
 bool Quitting();
+void Finish();  // what runs the frames calls this after the last one: scenes close, settings last
 void SetPaused(bool paused);  // what the window, or a test, reports
 void SetFocused(bool focused);
 Event<bool>& Paused();  // true: it goes to the background
@@ -63,18 +64,24 @@ struct RunOnLoad {
 };
 void RunEntries(Moment moment);
 
-bool Headless();
+bool Headless();  // true until the program opens its window
+void SetHeadless(bool headless);
 }  // namespace Program
 
 // Parts of the device that are called by class and function name. One that is missing throws.
 namespace Plugins {
-using Call = std::function<Json(const std::vector<Json>& arguments)>;
+// Hears what a part calls back: the function's name and its arguments. A part may call from any
+// thread; the listener hears it on the main one, in a later frame, and never once its owner is
+// gone.
+using Listener = Action<std::string, std::vector<Json>>;
+using CallBack = std::function<void(std::string function, std::vector<Json> arguments)>;
+using Call = std::function<Json(const std::vector<Json>& arguments, const CallBack& listener)>;
 struct Missing : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 void Register(const std::string& type, const std::string& function, Call call);
 Json CallStatic(const std::string& type, const std::string& function,
-                std::vector<Json> arguments = {});
+                std::vector<Json> arguments = {}, Listener listener = {});
 }  // namespace Plugins
 
 }  // namespace engine

@@ -157,7 +157,9 @@ namespace Store {
 
 int GetInt(std::string_view key, int otherwise) {
   const Json* value = Value(key);
-  return value && value->is_number_integer() ? value->get<int>() : otherwise;
+  if (!value || !value->is_number_integer()) return otherwise;
+  const auto whole = value->get<int64_t>();
+  return std::in_range<int>(whole) ? static_cast<int>(whole) : otherwise;
 }
 float GetFloat(std::string_view key, float otherwise) {
   const Json* value = Value(key);
@@ -179,9 +181,9 @@ void DeleteAll() {
   unsaved = true;
 }
 void Save() {
-  if (unsaved && WriteFile(Folders::Persistent() + "/settings.json", Values().dump(1))) {
-    unsaved = false;
-  }
+  if (!unsaved) return;
+  const auto text = Values().dump(1, ' ', false, Json::error_handler_t::replace);
+  if (WriteFile(Folders::Persistent() + "/settings.json", text)) unsaved = false;
 }
 
 }  // namespace Store
