@@ -310,6 +310,16 @@ void Register(const TypeInfo& (*type)(), const void* key, Cast cast);
 std::string FullName(const std::type_info& type);
 void* CastTo(const void* typeKey, Object* object);  // none if it is no such thing
 
+// Whether the source that is being compiled makes a header's types known: it is the header's own,
+// or the one that the build makes for headers without a source. All others are spared that work.
+constexpr bool KnownBy(std::string_view source, std::string_view header) {
+  const auto stem = [](std::string_view path) {
+    path = path.substr(path.rfind('/') + 1);
+    return path.substr(0, path.rfind('.'));
+  };
+  return stem(source) == stem(header) || stem(source) == "headers-without-source";
+}
+
 template <class Class, class T>
 struct FieldOf : SceneField {
   explicit FieldOf(T Class::*m) : member(m) {}
@@ -387,8 +397,10 @@ const TypeInfo& Of() {
   return info;
 }
 
+template <class Class, bool here = true>
+struct Registered {};
 template <class Class>
-struct Registered {
+struct Registered<Class, true> {
   Registered() {
     Register(&Of<Class>, &TypeKey<Class>,
              [](Object* object) -> void* { return dynamic_cast<Class*>(object); });
@@ -396,8 +408,10 @@ struct Registered {
 };
 
 // Lets components refer to an interface in scene data: SCENE_INTERFACE(IHavePrompt) in its header.
+template <class Interface, bool here = true>
+struct RegisteredInterface {};
 template <class Interface>
-struct RegisteredInterface {
+struct RegisteredInterface<Interface, true> {
   RegisteredInterface() {
     Register(nullptr, &TypeKey<Interface>,
              [](Object* object) -> void* { return dynamic_cast<Interface*>(object); });
@@ -433,7 +447,9 @@ struct RegisteredInterface {
   const engine::TypeInfo& type() const override { return engine::scene_type::Of<Class>(); } \
                                                                                             \
  private:                                                                                   \
-  static inline const engine::scene_type::Registered<Class> kSceneType{};
+  static inline const engine::scene_type::Registered<Class, engine::scene_type::KnownBy(    \
+                                                                __BASE_FILE__, __FILE__)>   \
+      kSceneType{};
 
 #define RECORD(Struct, ...)                                      \
   using SceneRecord = Struct;                                    \
@@ -442,5 +458,7 @@ struct RegisteredInterface {
     ENGINE_EACH(Struct, __VA_ARGS__)                             \
   }
 
-#define SCENE_INTERFACE(Interface) \
-  inline const engine::scene_type::RegisteredInterface<Interface> kSceneInterface##Interface{};
+#define SCENE_INTERFACE(Interface)                                                              \
+  inline const engine::scene_type::RegisteredInterface<Interface, engine::scene_type::KnownBy(  \
+                                                                      __BASE_FILE__, __FILE__)> \
+      kSceneInterface##Interface{};
