@@ -17,12 +17,22 @@ namespace engine {
 //               "picture": [[0, "Stars/Gold"]] },
 //     "calls": [[0.5, "Ring"], [0.6, "Say", "hello"]] }
 //
-// Objects are found by name anywhere below the root. Turn, move and scale are relative to the pose
-// that the scene gave them, so that one clip fits every figure on a rig. Every clip has a length
-// above 0.
+// Objects are found by name (or by path) anywhere below the root, "." is the root itself; what a
+// figure lacks is left out. Turn, move and scale are relative to the pose that the scene gave them,
+// so that one clip fits every figure on a rig: degrees and lengths are added, scales multiply. A
+// colour is taken as written. Values go over smoothly from key to key, with "stepped": true beside
+// them they jump. What no clip moves any more goes back to what it was.
+//
+// A call runs a member function that scene data may call: of the components beside the animator
+// first, then of those above and below. Every clip has a length above 0; where none is written it
+// ends with its last key.
 class Clip {
  public:
+  // By its path below the animations' folder; the same path gives the same clip. None, with an
+  // error in the log, if there is no such file.
   static std::shared_ptr<Clip> Load(std::string_view path);
+  // Moves nothing for a second: stands in for one that is missing, so that nobody waits forever.
+  static std::shared_ptr<Clip> Empty(std::string name);
 
   struct Key {
     float time;
@@ -42,13 +52,18 @@ class Clip {
     bool stepped = false;  // no values between the keys
   };
 
-  const std::string& name() const { return _name; }
+  const std::string& name() const { return _name; }  // the file's own name
   float length() const { return _length; }
   bool loops() const { return _loop; }
   const std::map<std::string, Track>& tracks() const { return _tracks; }
-  const std::vector<Call>& calls() const { return _calls; }
+  const std::vector<Call>& calls() const { return _calls; }  // by time
+
+  // Runs a call on the first component that has the function; false if there is none.
+  static bool Run(const Call& call, const Component& beside);
 
  private:
+  void Read(const Json& json, const std::string& file);
+
   std::string _name;
   float _length = 1;
   bool _loop = false;
