@@ -1,0 +1,80 @@
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "core/Runtime/Services/CoroutineHandler.h"
+#include "core/Runtime/Services/JXTDebug.h"
+
+namespace JXT::SceneManagement {
+namespace {
+
+constexpr auto kArea = JXTDebug::SceneLoader;
+constexpr float kPatience = 30;  // seconds that a load may be silent
+
+// What the player sees of the queued loads: a bar that never jumps, and how many bytes have come.
+class LoadDisplay {
+ public:
+  ~LoadDisplay() { ShowBytes(""); }
+
+  // Of a load that has `before` of `count` others in front of it.
+  void Show(const ILoadable& loadable, size_t before, size_t count) {
+    const float progress = loadable.progress();
+    const float share = std::isfinite(progress) ? std::clamp(progress, 0.0f, 1.0f) : 0;
+    load_percent =
+        MoveTowards(load_percent, (static_cast<float>(before) + share) / static_cast<float>(count),
+                    Time::Delta());
+    SceneLoaderBase::ChangeLoadProgress(load_percent);
+    ShowBytes(loadable.GetProgressBytesString());
+  }
+
+ private:
+  void ShowBytes(const std::string&) {}
+
+  float load_percent = 0;
+};
+
+// Ends when the load does, however that is, or when it has been silent for too long.
+Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display, size_t before,
+                       size_t count) {
+  JXTDebugExtensions::Log(kArea, "Load resources for scene: ", loadable->identifier());
+  RoutineHandle work = CoroutineHandler::Start(loadable->GetEnumerator());
+  std::pair<float, std::string> heard;
+  double since = Time::RealNow();
+  do {
+    display.Show(*loadable, before, count);
+    std::pair<float, std::string> now(loadable->progress(), loadable->GetProgressBytesString());
+    if (loadable->KnowsProgress() && now != heard) {
+      heard = std::move(now);
+      since = Time::RealNow();
+    } else if (Time::RealNow() - since > kPatience) {
+      JXTDebugExtensions::Error(kArea, "Nothing is heard of the load ", loadable->identifier());
+      break;
+    }
+    co_yield NextFrame();
+  } while (work.running() && !loadable->isDone());
+  work.Stop();
+}
+
+}  // namespace
+
+Routine SceneLoaderBase::LoadResourcesAction() {
+  if (!IsResourcesAreWaiting()) {
+    JXTDebugExtensions::Log(kArea, "Not found waiting respurces for target scene");
+    co_yield NextFrame();
+    co_return;
+  }
+  JXTDebugExtensions::Log(kArea, "Load resources for scene count: ", loaddable_list.size());
+  LoadDisplay display;
+  while (true) {
+    // Others may have joined or left the queue.
+    const auto next = std::find_if(loaddable_list.begin(), loaddable_list.end(),
+                                   [](const auto& each) { return !each->isDone(); });
+    if (next == loaddable_list.end()) break;
+    const auto loadable = *next;
+    co_yield HandleLoadable(loadable, display, static_cast<size_t>(next - loaddable_list.begin()),
+                            loaddable_list.size());
+    if (!loadable->isDone()) Dispose(*loadable);
+    if (!loadable->isDone()) std::erase(loaddable_list, loadable);
+  }
+  loaddable_list.clear();
+  JXTDebugExtensions::Log(kArea, "Load resources for scene done!");
+}
+
+}  // namespace JXT::SceneManagement

@@ -1,0 +1,247 @@
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+
+#include "core/Runtime/Services/AdsInterop.h"
+#include "core/Runtime/Services/AwakeStatic.h"
+#include "core/Runtime/Services/CoroutineHandler.h"
+#include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Services/NextFrameCall.h"
+#include "core/Runtime/Utils/Utils.h"
+
+namespace JXT::SceneManagement {
+namespace {
+
+constexpr auto kArea = JXTDebug::SceneLoader;
+
+std::string NameOf(const ISceneOffer& offer) {
+  return Join(ReadableTypeName(typeid(offer).name()), ":", offer.OfferScene());
+}
+
+}  // namespace
+
+// --- Requests ---
+
+Ref<TransitionHandler> SceneLoaderBase::SwitchToScene(const std::string& target_scene,
+                                                      float fade_duration) {
+  return ApplyTransition(
+      std::make_shared<TransitionHandlerMain>(target_scene, fade_duration, GetFadeType()));
+}
+
+Ref<TransitionHandler> SceneLoaderBase::SwitchToScene(const std::string& target_scene,
+                                                      TransitionMethod transition_type,
+                                                      float fade_duration) {
+  if (transition_type == TransitionMethod::Default) {
+    transition_type = JXTSettings::settings().transition_method;
+  }
+  return SwitchToScene(target_scene, transition_type == TransitionMethod::None ? 0 : fade_duration);
+}
+
+Ref<TransitionHandler> SceneLoaderBase::SwitchViaEmpty(const std::string& target_scene) {
+  return ApplyTransition(std::make_shared<TransitionViaEmpty>(target_scene, -1.0f, GetFadeType()));
+}
+
+Ref<TransitionHandler> SceneLoaderBase::SimulateTransition(Action<> on_screen_obscured,
+                                                           Action<> show_ads,
+                                                           float override_duration) {
+  const bool filled = show_ads && AdsInterop::isChildrenAudience;
+  return ApplyTransition(std::make_shared<SimulationTransitionHandler>(
+      transition_simulation, std::move(on_screen_obscured), std::move(show_ads), override_duration,
+      filled ? FadeType::FillAmount : FadeType::Standard));
+}
+
+Ref<TransitionHandler> SceneLoaderBase::SimulateTransition(const std::string& name,
+                                                           Action<> on_screen_obscured,
+                                                           float override_duration) {
+  return ApplyTransition(std::make_shared<SimulationTransitionOffersHandler>(
+      name, std::move(on_screen_obscured), override_duration, GetFadeType()));
+}
+
+Ref<TransitionHandler> SceneLoaderBase::ApplyTransition(
+    std::shared_ptr<TransitionHandler> handler) {
+  if (IsLoadingLevel()) {
+    JXTDebugExtensions::Error(kArea,
+                              "There is still a transition to the scene, so the next transition "
+                              "is impossible!");
+  } else if (handler->IsValid()) {
+    transition_handler = std::move(handler);
+    JXTDebugExtensions::Log(kArea, "Apply ", ReadableTypeName(typeid(*transition_handler).name()),
+                            ": ", transition_handler->target_scene);
+  }
+  return transition_handler.get();
+}
+
+// Where children play, an advert that will come closes the screen in its own way.
+FadeType SceneLoaderBase::GetFadeType() {
+  if (!AdsInterop::isChildrenAudience) return FadeType::Standard;
+  priority = GetOfferToShow(GetCurrentSceneName());
+  return priority < 0 ? FadeType::FillAmount : FadeType::Standard;
+}
+
+// --- What is going on ---
+
+std::string SceneLoaderBase::GetTargetSceneName() {
+  return transition_handler ? transition_handler->target_scene : GetCurrentSceneName();
+}
+
+void SceneLoaderBase::SetTargetScene(const std::string& scene) {
+  if (transition_handler) {
+    transition_handler->target_scene = scene;
+  } else {
+    JXTDebugExtensions::Error(
+        kArea, "You can set the target scene only when switching the scene transition.");
+  }
+}
+
+bool SceneLoaderBase::IsSceneActive(std::string_view name) {
+  const std::string current = GetCurrentSceneName();
+  return Utils::EqualIgnoringCase(current, name) ||
+         (current == zero_scene && Utils::EqualIgnoringCase(name, none_scene));
+}
+
+void SceneLoaderBase::ScreenObscured() {
+  JXTDebugExtensions::Log(kArea, "Call Screen Obscured event");
+  OnScreenObscured.Invoke();
+}
+
+void SceneLoaderBase::CompleteTransition() {
+  if (!transition_handler) return;
+  JXTDebugExtensions::Log(kArea, "Complete ", ReadableTypeName(typeid(*transition_handler).name()),
+                          ": ", transition_handler->target_scene);
+  // It calls this itself, and goes when it is through.
+  NextFrameCall::Add({nullptr, [handler = std::exchange(transition_handler, nullptr)] {}});
+}
+
+// --- Scene offers ---
+
+void SceneLoaderBase::InitializeSceneOffers() {
+  offers_list.emplace();
+  for (const auto& [name, make] : SceneOfferMark::All()) {
+    try {
+      if (auto offer = make(); !offer->IsEmpty()) offers_list->push_back(std::move(offer));
+    } catch (...) {
+      JXTDebugExtensions::Exception(kArea, "create offer");
+    }
+  }
+  SortOffers();
+  JXTDebugExtensions::Log(kArea, "Initialize Scene Offers count: ", offers_list->size());
+}
+
+void SceneLoaderBase::SortOffers() {
+  std::stable_sort(offers_list->begin(), offers_list->end(),
+                   [](const auto& x, const auto& y) { return x->priority() < y->priority(); });
+}
+
+const std::vector<std::shared_ptr<ISceneOffer>>& SceneLoaderBase::OffersList() {
+  if (!offers_list) InitializeSceneOffers();
+  return *offers_list;
+}
+
+void SceneLoaderBase::AddOffer(std::shared_ptr<ISceneOffer> offer) {
+  if (offer->IsEmpty()) return;
+  const auto& offers = OffersList();
+  if (std::find(offers.begin(), offers.end(), offer) != offers.end()) return;
+  JXTDebugExtensions::Log(kArea, "Add Scene Offer: ", NameOf(*offer));
+  offers_list->push_back(std::move(offer));
+  SortOffers();
+}
+
+void SceneLoaderBase::RemoveOffer(const ISceneOffer& offer) {
+  if (!offers_list) return;
+  JXTDebugExtensions::Log(kArea, "Remove Scene Offer: ", NameOf(offer));
+  std::erase_if(*offers_list, [&](const auto& each) { return each.get() == &offer; });
+}
+
+int SceneLoaderBase::GetOfferToShow(const std::string& current_scene,
+                                    const std::string& target_scene) {
+  const auto offers = ValidOffers();
+  for (const auto& offer : offers) {
+    if (offer->type() && offer->CanBeShown(current_scene, target_scene)) return offer->priority();
+  }
+  return 0;
+}
+
+// A list of its own, the highest priority first: offers may add and remove others.
+std::vector<std::shared_ptr<ISceneOffer>> SceneLoaderBase::ValidOffers() {
+  auto offers = OffersList();
+  std::reverse(offers.begin(), offers.end());
+  std::erase_if(offers, [](const auto& offer) {
+    if (offer->IsValid()) return false;
+    RemoveOffer(*offer);
+    return true;
+  });
+  return offers;
+}
+
+OfferReply SceneLoaderBase::CheckAllOffers(const std::string& current_scene,
+                                           const std::string& target_scene) {
+  auto isWanted = [&](ISceneOffer& offer) {
+    if (!offer.type()) return true;
+    if (offer.priority() == priority) return true;
+    return !AdsInterop::isChildrenAudience && offer.CanBeShown(current_scene, target_scene);
+  };
+  OfferReply reply = OfferReply::Skipped;
+  for (const auto& offer : ValidOffers()) {
+    const auto& offers = OffersList();
+    if (std::find(offers.begin(), offers.end(), offer) == offers.end()) continue;
+    try {
+      if (isWanted(*offer)) reply = offer->TryShow(current_scene, target_scene);
+    } catch (...) {
+      JXTDebugExtensions::Exception(kArea, "offer");
+    }
+    if (reply == OfferReply::Skipped) continue;
+    JXTDebugExtensions::Log(kArea, "Scene Offer ", EnumName(reply), ": ", NameOf(*offer));
+    break;
+  }
+  suspended_scene = reply == OfferReply::ShownNoAds ? target_scene : "";
+  // A scene that is loaded again stays no way back to itself.
+  if (current_scene != target_scene) TrySetPreviousSceneName(current_scene);
+  return reply;
+}
+
+void SceneLoaderBase::TrySetPreviousSceneName(const std::string& scene) {
+  for (const auto& offer : OffersList()) {
+    if (offer->OfferScene() == scene) return;
+  }
+  previous_scene = scene;
+}
+
+// --- Loads ---
+
+void SceneLoaderBase::AddLoadable(std::shared_ptr<ILoadable> loadable) {
+  if (loadable && !loadable->isDone()) loaddable_list.push_back(std::move(loadable));
+}
+
+void SceneLoaderBase::RemoveLoadable(const std::string& identifier) {
+  auto removed = loaddable_list;
+  std::erase_if(removed, [&](auto& each) { return each->identifier() != identifier; });
+  std::erase_if(loaddable_list, [&](auto& each) { return each->identifier() == identifier; });
+  for (const auto& loadable : removed) Dispose(*loadable);
+}
+
+void SceneLoaderBase::Dispose(ILoadable& loadable) {
+  try {
+    loadable.Dispose();
+  } catch (...) {
+    JXTDebugExtensions::Exception(kArea, "Loadable");
+  }
+}
+
+bool SceneLoaderBase::IsResourcesAreWaiting() {
+  const bool waiting = std::any_of(loaddable_list.begin(), loaddable_list.end(),
+                                   [](const auto& each) { return !each->isDone(); });
+  if (!waiting) loaddable_list.clear();
+  return waiting;
+}
+
+// --- The program's start ---
+
+const Program::RunOnLoad SceneLoaderBase::kStart(Program::Moment::AfterFirstScene, 0,
+                                                 "SceneLoaderBase", &SceneLoaderBase::StaticAwake);
+
+void SceneLoaderBase::StaticAwake() {
+  AwakeStatic::Done();
+  if (GetCurrentSceneName() == zero_scene) {
+    CoroutineHandler::Start(EndOfFrame(), [] { SwitchToScene(first_scene()); });
+  }
+}
+
+}  // namespace JXT::SceneManagement
