@@ -14,7 +14,6 @@
 
 #include "engine/Log.h"
 #include "engine/Resources.h"
-#include "engine/Routine.h"
 #include "engine/World.h"
 
 extern char** environ;
@@ -239,10 +238,7 @@ Json CallStatic(const std::string& type, const std::string& function, std::vecto
   if (found == Calls().end() || !found->second) {
     throw Missing(Join("The device has no ", type, ".", function));
   }
-  const Call call = found->second;
-  return call(arguments, [listener](std::string name, std::vector<Json> values) {
-    CallOnMainThread([=] { listener(name, values); });
-  });
+  return Call(found->second)(arguments, listener);
 }
 
 }  // namespace Plugins

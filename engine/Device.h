@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Action.h"
+#include "engine/Answer.h"
 #include "engine/Json.h"
 
 namespace engine {
@@ -70,12 +70,9 @@ void SetHeadless(bool headless);
 
 // Parts of the device that are called by class and function name. One that is missing throws.
 namespace Plugins {
-// Hears what a part calls back: the function's name and its arguments. A part may call from any
-// thread; the listener hears it on the main one, in a later frame, and never once its owner is
-// gone.
-using Listener = Action<std::string, std::vector<Json>>;
-using CallBack = std::function<void(std::string function, std::vector<Json> arguments)>;
-using Call = std::function<Json(const std::vector<Json>& arguments, const CallBack& listener)>;
+// Hears what a part calls back: the function's name and its arguments.
+using Listener = Answer<std::string, std::vector<Json>>;
+using Call = std::function<Json(const std::vector<Json>& arguments, const Listener& listener)>;
 struct Missing : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

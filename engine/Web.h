@@ -8,16 +8,17 @@
 
 namespace engine {
 
-// One request over HTTP or HTTPS. It runs in the background; what it has, and OnDone, come on the
-// main thread.
+// One request over HTTP or HTTPS. It runs in the background, also when nobody holds it; what it
+// has, and OnDone, come on the main thread. An answer that tells of an error, a time-out or an
+// abort end it with an error.
 class WebRequest : public Running {
  public:
   struct Options {
-    float connectTimeout = 30;  // seconds
-    float totalTimeout = 0;     // 0: none
-    float stallTimeout = 30;    // without a single byte
-    size_t largest = 256u << 20;
-    std::string intoFile;  // written there whole, then renamed
+    float connectTimeout = 30;    // seconds
+    float totalTimeout = 0;       // 0: none
+    float stallTimeout = 30;      // without a single byte
+    size_t largest = 256u << 20;  // bytes
+    std::string intoFile;         // in place of the body: written whole, then renamed
     std::map<std::string, std::string> headers;
     std::string certificates;  // file of trusted ones; empty: the system's
     bool httpsOnly = true;     // after redirects too
@@ -25,7 +26,7 @@ class WebRequest : public Running {
   static std::shared_ptr<WebRequest> Get(std::string url, Options options);
   static std::shared_ptr<WebRequest> Get(std::string url) { return Get(std::move(url), {}); }
 
-  virtual void Abort() = 0;
+  virtual void Abort() = 0;  // it ends with an error soon after
   bool running() const override { return !_done; }
   bool done() const { return _done; }
   bool succeeded() const { return _done && _error.empty(); }

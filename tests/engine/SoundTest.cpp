@@ -1,0 +1,161 @@
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include <thread>
+
+#include "engine/Device.h"
+#include "engine/Resources.h"
+#include "engine/Sound.h"
+#include "engine/Time.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+using testing::FloatNear;
+
+// Writes a quiet recording and gives its file.
+std::string Record(const std::string& name, float seconds, int channels = 1) {
+  const bool ogg = name.ends_with(".ogg");
+  SF_INFO info{};
+  info.samplerate = 8000;
+  info.channels = channels;
+  info.format = ogg ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+  const std::string path = Folders::Cache() + "/" + name;
+  SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+  const auto frames = static_cast<sf_count_t>(seconds * 8000);
+  const std::vector<short> samples(static_cast<size_t>(frames * channels), 100);
+  sf_writef_short(file, samples.data(), frames);
+  sf_close(file);
+  return path;
+}
+
+void Frames(int count) {
+  for (int i = 0; i < count; ++i) World::Get().Frame(0.05f);
+}
+
+struct Playing : testing::Test {
+  Playing() { source.SetClip(AudioClip::FromFile(Record("Bell.wav", 1), "Bell")); }
+  AudioSource& source = SceneObject::Make("Desk").Add<AudioSource>();
+};
+
+TEST(Clips, KnowTheirLengthFromFilesAndFromMemory) {
+  for (const char* name : {"Short.wav", "Short.ogg"}) {
+    const std::string file = Record(name, 1.5f, 2);
+    for (const auto& clip :
+         {AudioClip::FromFile(file, "Short"), AudioClip::FromMemory(*ReadFile(file), "Short")}) {
+      ASSERT_TRUE(clip) << name;
+      EXPECT_EQ(clip->name(), "Short");
+      EXPECT_FLOAT_EQ(clip->length(), 1.5f);
+      EXPECT_EQ(clip->samples(), 12000);
+    }
+  }
+  EXPECT_FALSE(AudioClip::FromFile(Folders::Cache() + "/None.wav", "None"));
+  EXPECT_FALSE(AudioClip::FromMemory("no sound at all", "Broken"));
+  EXPECT_FALSE(AudioClip::FromMemory("", "Empty"));
+}
+
+TEST(Clips, LoadByFolderAndAreSharedByPath) {
+  const std::string root = Folders::Cache();
+  setenv("HOSPITAL_DATA", root.c_str(), 1);
+  std::filesystem::create_directories(root + "/Game/Resources/Sounds/Pets");
+  std::filesystem::rename(Record("Bell.ogg", 1), root + "/Game/Resources/Sounds/Bell.ogg");
+  std::filesystem::rename(Record("Meow.wav", 1), root + "/Game/Resources/Sounds/Pets/Meow.wav");
+  WriteFile(root + "/Game/Resources/Sounds/Bell.json", "{}");
+
+  const auto all = AudioClip::LoadAll("Sounds");
+  ASSERT_EQ(all.size(), 2u);
+  EXPECT_EQ(all[0]->name(), "Bell");
+  EXPECT_EQ(all[1], AudioClip::Load("Sounds/Pets/Meow"));
+  EXPECT_FALSE(AudioClip::Load("Sounds/Bark"));
+  EXPECT_FALSE(AudioClip::Load("../Sounds/Bell"));
+}
+
+TEST_F(Playing, RunsWithRealTimeAndPitchAndEndsAtTheBeginning) {
+  Time::SetScale(0);
+  source.SetPitch(2);
+  source.Play();
+  Frames(5);
+  EXPECT_THAT(source.position(), FloatNear(0.5f, 1e-3f));
+  Frames(4);
+  EXPECT_TRUE(source.playing());
+  Frames(1);
+  EXPECT_FALSE(source.playing());
+  EXPECT_EQ(source.position(), 0);
+}
+
+TEST_F(Playing, ALoopGoesOnFromItsBeginning) {
+  source.SetLoop(true);
+  source.SetPosition(0.9f);
+  source.Play();
+  Frames(4);
+  EXPECT_TRUE(source.playing());
+  EXPECT_THAT(source.position(), FloatNear(0.1f, 1e-3f));
+}
+
+TEST_F(Playing, StandsStillUnderItsOwnPauseAndTheListeners) {
+  source.Play();
+  Frames(2);
+  source.Pause();
+  Frames(2);
+  EXPECT_FALSE(source.playing());
+  source.Resume();
+  Listener::SetPaused(true);
+  Frames(2);
+  EXPECT_TRUE(source.playing());
+  EXPECT_THAT(source.position(), FloatNear(0.1f, 1e-3f));
+  source.SetIgnoresPause(true);
+  Frames(2);
+  EXPECT_THAT(source.position(), FloatNear(0.2f, 1e-3f));
+}
+
+TEST_F(Playing, StopsWhenItIsSwitchedOffOrItsClipIsUnloadedOrReplaced) {
+  const auto stops = {
+      +[](AudioSource& s) { s.SetEnabled(false); },
+      +[](AudioSource& s) { s.object().SetActive(false); },
+      +[](AudioSource& s) { s.SetClip(AudioClip::FromFile(Record("Gong.wav", 1), "Gong")); },
+      +[](AudioSource& s) { s.clip()->Unload(); },
+  };
+  for (auto stop : stops) {
+    source.SetEnabled(true);
+    source.object().SetActive(true);
+    source.Play();
+    Frames(1);
+    ASSERT_TRUE(source.playing());
+    stop(source);
+    EXPECT_FALSE(source.playing());
+  }
+  source.Play();
+  EXPECT_FALSE(source.playing());  // its clip has been unloaded
+  Frames(1);
+}
+
+TEST_F(Playing, CanBeWaitedForAndDestroyedMeanwhile) {
+  auto wait = [](Ref<AudioSource> sound) -> Routine { co_yield *sound; };
+  auto first = StartProgramRoutine(wait(source));
+  EXPECT_FALSE(first.running());
+  source.Play();
+  auto second = StartProgramRoutine(wait(source));
+  Frames(2);
+  EXPECT_TRUE(second.running());
+  Destroy(source.object());
+  Frames(2);
+  EXPECT_FALSE(second.running());
+}
+
+// The device behind it is one that nobody hears.
+TEST_F(Playing, InAWindowItSoundsAndEndsAlike) {
+  Program::SetHeadless(false);
+  source.SetClip(AudioClip::FromFile(Record("Click.ogg", 0.1f), "Click"));
+  source.Play();
+  for (int i = 0; source.playing() && i < 1000; ++i) {
+    Frames(1);
+    EXPECT_LE(source.position(), 0.1f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  EXPECT_FALSE(source.playing());
+  EXPECT_TRUE(source.clip()->Buffer());
+}
+
+}  // namespace
+}  // namespace engine
