@@ -214,9 +214,29 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 }
 
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
-  const SDL_Color tone{Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a)};
   const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
                        (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
+  const float width = Distance(corners[0], corners[3]) * _density;
+  const float height = Distance(corners[0], corners[1]) * _density;
+  if (_software && texture && !upright && width * height > 200'000) {
+    // Its whole numbers overflow in large triangles.
+    const Vec2 middle = part.center();
+    if (width > height) {
+      const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;
+      Quad(texture, {corners[0], corners[1], top, bottom}, {part.min, {middle.x, part.max.y}},
+           colour);
+      Quad(texture, {bottom, top, corners[2], corners[3]}, {{middle.x, part.min.y}, part.max},
+           colour);
+    } else {
+      const Vec2 left = (corners[0] + corners[1]) / 2.0f, right = (corners[2] + corners[3]) / 2.0f;
+      Quad(texture, {corners[0], left, right, corners[3]}, {part.min, {part.max.x, middle.y}},
+           colour);
+      Quad(texture, {left, corners[1], corners[2], right}, {{part.min.x, middle.y}, part.max},
+           colour);
+    }
+    return;
+  }
+  const SDL_Color tone{Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a)};
   auto corner = [&](size_t i, float u, float v) {
     Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
     // The software renderer cuts fractions off; neighbours must meet in the same pixel.
@@ -228,7 +248,13 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
       corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
   const int order[] = {0, 1, 2, 0, 2, 3};
   SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
-  SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 6);
+  if (_software && corners[0].x != corners[1].x) {
+    // Given both halves at once, the software renderer forgets a quarter turn.
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 3);
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order + 3, 3);
+  } else {
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 6);
+  }
 }
 
 void ScreenPainter::PushClip(Box pixels) {
