@@ -180,6 +180,8 @@ void EachShape(const Piece& piece, F&& use) {
   }
 }
 
+const Box kEverywhere{Vec2(-b2_maxFloat), Vec2(b2_maxFloat)};
+
 // The object's direction in the plane, in radians, mirrored or not.
 float Angle(const Transform& transform) {
   const Vec2 up = transform.up();
@@ -200,6 +202,7 @@ struct Presence : std::enable_shared_from_this<Presence> {
 // What bodies bump into: fixtures of the body above it, or of one that stands still.
 struct Collider::Solid {
   b2Body* on = nullptr;
+  int layer = 0;
   bool own = false;           // `on` is only for this collider
   std::vector<Piece> pieces;  // seen from `on`
   std::vector<b2Fixture*> fixtures;
@@ -357,6 +360,7 @@ void Space::PlaceMoved() {
         collider->_pieces = collider->Pieces();
         int& proxy = collider->_proxy;
         if (collider->_pieces.empty()) {
+          Melt(*collider);
           if (proxy >= 0) _tree.DestroyProxy(std::exchange(proxy, -1));
           continue;
         }
@@ -496,8 +500,12 @@ void Space::Add(Body& body) {
   body._flight = std::make_shared<Body::Flight>();
   body._flight->body = _world.CreateBody(&def);
   body._flight->version = body.transform().version();
-  _bodies.push_back(&body);
   Weigh(body);
+  if (_bodies.empty()) {
+    // Nobody has looked after what is solid until now.
+    Each(kEverywhere, [&](Collider& collider) { Moved(*collider._presence); });
+  }
+  _bodies.push_back(&body);
   for (auto& collider : body.GetAllInChildren<Collider>()) Changed(*collider);
 }
 
@@ -583,6 +591,9 @@ void Space::Solidify(Collider& collider) {
       same = same && Distance(piece.corners[k], solid.pieces[i].corners[k]) < 1e-3f;
     }
   }
+  if (std::exchange(solid.layer, collider.object().layer()) != collider.object().layer()) {
+    for (b2Fixture* fixture : solid.fixtures) fixture->Refilter();
+  }
   if (same) return;
   for (b2Fixture* fixture : std::exchange(solid.fixtures, {})) solid.on->DestroyFixture(fixture);
   for (const Piece& piece : pieces) {
@@ -630,21 +641,27 @@ void Space::Carry(Body& body) {
 }
 
 void Space::MoveBodies() {
-  if (_bodies.empty()) return;
   for (Body* body : _bodies) Follow(*body);
   PlaceMoved();
   for (const auto& presence : std::exchange(_reshaped, {})) {
     presence->reshaped = false;
+    if (_bodies.empty()) continue;
     for (Collider* collider : presence->colliders) Solidify(*collider);
   }
+  if (_bodies.empty()) return;
 
   std::vector<std::pair<b2Body*, b2Vec2>> guided;
   for (Body* body : _bodies) {
     Body::Flight& flight = *body->_flight;
     if (!flight.target) continue;
+    const Vec2 target = *std::exchange(flight.target, std::nullopt);
+    const Vec2 way = target - FromB2(flight.body->GetPosition());
+    if (Length(way) >= b2_maxTranslation) {
+      // Further than Box2D lets anything fly in one step.
+      flight.body->SetTransform(ToB2(target), flight.body->GetAngle());
+      continue;
+    }
     guided.emplace_back(flight.body, flight.body->GetLinearVelocity());
-    const Vec2 way =
-        *std::exchange(flight.target, std::nullopt) - FromB2(flight.body->GetPosition());
     flight.body->SetLinearVelocity(ToB2(way / Time::kPhysicsStep));
   }
   _world.Step(Time::kPhysicsStep, 8, 3);
@@ -762,7 +779,7 @@ void Space::Each(const Box& box, F&& visit) {
 namespace {
 
 struct Rank {
-  int64_t drawn = 0;
+  DrawingRank drawn;
   int steps = 0;  // from the picture
   uint64_t number = 0;
   auto operator<=>(const Rank&) const = default;
@@ -859,7 +876,7 @@ void Space::SetMeeting(int a, int b, bool meet) {
     const uint32_t bit = 1u << (other & 31);
     apart = meet ? apart & ~bit : apart | bit;
   }
-  Each({Vec2(-b2_maxFloat), Vec2(b2_maxFloat)}, [&](Collider& collider) {
+  Each(kEverywhere, [&](Collider& collider) {
     Moved(*collider._presence);
     if (!collider._solid) return;
     for (b2Fixture* fixture : collider._solid->fixtures) fixture->Refilter();

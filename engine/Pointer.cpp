@@ -26,10 +26,9 @@ struct Report {
 struct Finger {
   PointerEvent event;
   FingerPhase phase = FingerPhase::Began;
-  bool moved = false;      // since its last event
-  float strayed = 0;       // furthest from the press, in pixels
-  bool newcomer = true;    // pressed in this frame
-  bool interface = false;  // over an interface element
+  bool moved = false;    // since its last event
+  float strayed = 0;     // furthest from the press, in pixels
+  bool newcomer = true;  // pressed in this frame
   // Who takes each kind of event.
   Ref<SceneObject> up, click, beginDrag, drag, endDrag;
 };
@@ -37,7 +36,6 @@ struct Finger {
 struct Input {
   std::deque<Report> reports;
   std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
-  std::vector<int> ignored;                      // further ones that are down
   Vec2 last{0};
   bool several = true, listening = true;
   Event<int> lifted;
@@ -91,12 +89,6 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   }
 }
 
-void Look(Finger& finger) {
-  finger.event.under = InterfaceAt(finger.event.position);
-  finger.interface = bool(finger.event.under);
-  if (!finger.interface) finger.event.under = Fingers::ObjectAt(finger.event.position);
-}
-
 void Press(const Report& report) {
   Input& input = Get();
   auto finger = std::make_shared<Finger>();
@@ -104,7 +96,7 @@ void Press(const Report& report) {
   event.finger = report.finger;
   event.position = event.pressPosition = report.position;
   input.fingers.push_back(finger);
-  Look(*finger);
+  event.under = Fingers::ObjectAt(event.position);
   if (!input.listening) return;
 
   const auto down = TakerFrom<IPointerDown>(event.under);
@@ -136,7 +128,7 @@ void Drag(Finger& finger) {
   if (!std::exchange(finger.moved, false)) return;
   PointerEvent& event = finger.event;
   if (finger.phase != FingerPhase::Began) finger.phase = FingerPhase::Moved;
-  Look(finger);
+  event.under = Fingers::ObjectAt(event.position);
   if (Cleared(event.draggedBy)) return;
   if (!event.dragging) {
     if (finger.strayed < kDragDistance) return;
@@ -151,7 +143,7 @@ void Lift(Finger& finger) {
   Drag(finger);
   PointerEvent& event = finger.event;
   finger.phase = FingerPhase::Ended;
-  Look(finger);
+  event.under = Fingers::ObjectAt(event.position);
   const bool tapped = finger.strayed <= Screen::Size().y * kTapRadius && finger.click &&
                       TakerFrom<IPointerClick>(event.under) == finger.click;
   Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
@@ -241,15 +233,22 @@ FingerPhase Phase() {
   return fingers.empty() ? FingerPhase::Ended : fingers.front()->phase;
 }
 
-bool OverInterface() { return !Get().fingers.empty() && Get().fingers.front()->interface; }
+bool OverInterface() {
+  const auto& fingers = Get().fingers;
+  return !fingers.empty() && InterfaceAt(fingers.front()->event.position);
+}
 
 Ref<SceneObject> ObjectAt(Vec2 screen) {
   if (auto element = InterfaceAt(screen)) return element;
-  const auto camera = Camera::Main();
-  if (!camera) return nullptr;
-  const auto under = Physics::At(Vec2(camera->ScreenToWorld(screen)),
-                                 Physics::kAllLayers & ~(1u << kUntouchableLayer));
-  return under.empty() ? Ref<SceneObject>() : Ref<SceneObject>(under.front()->object());
+  const auto cameras = Camera::All();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+    if ((*camera)->target()) continue;
+    const Vec2 world((*camera)->ScreenToWorld(screen));
+    for (auto& collider : Physics::At(world, Physics::kAllLayers & ~(1u << kUntouchableLayer))) {
+      if ((*camera)->Shows(collider->object())) return collider->object();
+    }
+  }
+  return nullptr;
 }
 
 int DragDistance() { return kDragDistance; }

@@ -69,6 +69,11 @@ SceneObject& SceneObject::root() const {
   return const_cast<SceneObject&>(*at);
 }
 
+void SceneObject::SetLayer(int layer) {
+  _layer = layer;
+  _transform->TellColliders();
+}
+
 std::vector<SceneObject*> SceneObject::children() const {
   std::vector<SceneObject*> all;
   all.reserve(_children.size());

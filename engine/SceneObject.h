@@ -99,7 +99,7 @@ class SceneObject final : public Object {
   const std::string& tag() const { return _tag; }
   void SetTag(std::string tag) { _tag = std::move(tag); }
   int layer() const { return _layer; }  // 0 to 31; 2 is never under a finger
-  void SetLayer(int layer) { _layer = layer; }
+  void SetLayer(int layer);
   std::string Describe() const override;
   std::string Path() const;  // "Desk/Bell"
 

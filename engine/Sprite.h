@@ -16,7 +16,10 @@ class SpriteRenderer : public Component, public Drawable {
 
  public:
   const std::shared_ptr<Picture>& picture() const { return _picture; }
-  void SetPicture(std::shared_ptr<Picture> picture) { _picture = std::move(picture); }
+  void SetPicture(std::shared_ptr<Picture> picture) {
+    _picture = std::move(picture);
+    transform().TellColliders();
+  }
   Colour colour() const { return _colour; }
   void SetColour(Colour colour) { _colour = colour; }
   Colour tint() const { return _tint; }  // multiplies with the colour

@@ -135,7 +135,7 @@ void Transform::CopyPlace(const Transform& from) {
 void Transform::Changed() {
   _stale = true;
   ++_version;
-  if (_presence) HasMoved(*_presence);
+  TellColliders();
   for (const auto& child : object()._children) child->_transform->Changed();
 }
 

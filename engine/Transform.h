@@ -47,6 +47,10 @@ class Transform : public Component {
 
   // Grows whenever it, or something above it, has moved.
   uint32_t version() const { return _version; }
+  // For whatever else decides what its colliders cover and meet: a new picture, another layer.
+  void TellColliders() {
+    if (_presence) HasMoved(*_presence);
+  }
 
   // Takes over the local pose, and for a rectangle its anchors and size.
   virtual void CopyPlace(const Transform& from);

@@ -1,10 +1,9 @@
-#include "engine/Pointer.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Physics.h"
+#include "engine/Pointer.h"
 #include "engine/Sprite.h"
 #include "engine/World.h"
 
@@ -85,6 +84,163 @@ TEST_F(PointerTest, ADragThatBeginsOnAButtonMovesTheListAroundIt) {
   EXPECT_THAT(Taken(), ElementsAre("List begin drag", "List drag", "List drag"));
   Lift();
   EXPECT_THAT(Taken(), ElementsAre("Button up", "List end drag"));
+}
+
+TEST_F(PointerTest, AReceiverEndsWhatItClearsOrSwitchesOff) {
+  struct {
+    const char* at;
+    std::function<void(PointerEvent&)> deed;
+    std::vector<std::string> after;  // that call
+  } const cases[] = {
+      {"Button down",
+       [](PointerEvent& event) { event.pressedBy = nullptr; },
+       {"List begin drag", "List drag", "List end drag"}},
+      {"Button down", [](PointerEvent& event) { event.draggedBy = nullptr; }, {"Button up"}},
+      {"List begin drag", [](PointerEvent& event) { event.draggedBy = nullptr; }, {"Button up"}},
+      {"Button up", [](PointerEvent& event) { event.draggedBy = nullptr; }, {}},
+      {"Button down",
+       [&](PointerEvent&) { button.Get<Presses>()->SetEnabled(false); },
+       {"List begin drag", "List drag", "List end drag"}},
+      {"Button down",
+       [&](PointerEvent&) { button.SetActive(false); },
+       {"List begin drag", "List drag", "List end drag"}},
+      // The takers stay the same without their colliders.
+      {"List begin drag",
+       [&](PointerEvent&) {
+         list.Get<Collider>()->SetEnabled(false);
+         button.Get<Collider>()->SetEnabled(false);
+       },
+       {"List drag", "Button up", "List end drag"}},
+      {"List drag", [&](PointerEvent&) { Destroy(*list.Get<Drags>()); }, {"Button up"}},
+  };
+  for (const auto& each : cases) {
+    deed = [&](const std::string& call, PointerEvent& event) {
+      if (call != each.at) return;
+      calls.clear();
+      each.deed(event);
+    };
+    Press({0, 0});
+    Move({300, 0});
+    Lift();
+    EXPECT_EQ(Taken(), each.after) << each.at;
+    deed = nullptr;
+    button.SetActive(true);
+    button.Get<Presses>()->SetEnabled(true);
+    for (SceneObject* object : {&list, &button}) object->Get<Collider>()->SetEnabled(true);
+  }
+}
+
+TEST_F(PointerTest, AClickNeedsTheSameThingUnderAFingerThatHardlyStrayed) {
+  SceneObject& lid = SceneObject::Make("Lid", &list);
+  struct {
+    const char* what;
+    std::function<void()> meanwhile;
+    std::vector<std::string> end;
+  } const cases[] = {
+      {"rests", [] {}, {"Button up", "Button click"}},
+      {"trembles",
+       [] {
+         Move({30, 40});
+       },
+       {"Button up", "Button click after drag", "List end drag"}},
+      {"strays",
+       [] {
+         Move({30, 41});
+       },
+       {"Button up", "List end drag"}},
+      {"comes back",
+       [] {
+         Move({60, 0}), Move({0, 0});
+       },
+       {"Button up", "List end drag"}},
+      {"finds nothing", [&] { button.Get<Collider>()->SetEnabled(false); }, {"Button up"}},
+      {"is covered", [&] { lid.Add<Clicks>(), lid.Add<BoxCollider>(); }, {"Button up"}},
+  };
+  for (const auto& each : cases) {
+    button.Get<Collider>()->SetEnabled(true);
+    Press({0, 0});
+    each.meanwhile();
+    Taken();
+    Lift();
+    EXPECT_EQ(Taken(), each.end) << each.what;
+  }
+}
+
+TEST_F(PointerTest, TheTopmostIsUnderTheFinger) {
+  auto name = [] {
+    const auto object = Fingers::ObjectAt({800, 500});
+    return object ? object->name() : "nothing";
+  };
+  auto cover = [](const std::string& name, int order) -> SceneObject& {
+    SceneObject& object = SceneObject::Make(name);
+    object.Add<BoxCollider>();
+    object.Add<SpriteRenderer>().SetOrder(order);
+    return object;
+  };
+  button.Add<SpriteRenderer>().SetOrder(5);
+  SceneObject& above = cover("Above", 6);
+  cover("Below", 4);
+  cover("Hint", 9).SetLayer(2);
+  EXPECT_EQ(name(), "Above");
+  above.SetActive(false);
+  EXPECT_EQ(name(), "Button");
+
+  SceneObject& canvas = SceneObject::MakeRect("Canvas");
+  canvas.Add<Canvas>();
+  SceneObject& panel = SceneObject::MakeRect("Panel", &canvas);
+  Image& image = panel.Add<Image>();
+  Frame();
+  EXPECT_EQ(name(), "Button");
+  image.SetBlocksFingers(true);
+  image.SetColour({1, 1, 1, 0});
+  EXPECT_EQ(name(), "Panel");
+  image.SetBlocksFingers(false);
+  panel.Add<Clicks>();
+  EXPECT_EQ(name(), "Panel");
+  Press({0, 0});
+  EXPECT_TRUE(Fingers::OverInterface());
+  canvas.Add<CanvasGroup>().SetBlocksFingers(false);
+  EXPECT_FALSE(Fingers::OverInterface());
+  EXPECT_EQ(name(), "Button");
+}
+
+TEST_F(PointerTest, FurtherFingersCountOnlyWhileTheyMay) {
+  for (bool several : {true, false}) {
+    Fingers::SetSeveral(several);
+    Press({150, 0}, 1);
+    Press({0, 0}, 2);
+    EXPECT_EQ(Fingers::Count(), several ? 2 : 1);
+    EXPECT_EQ(Fingers::Position(), Vec2(950, 500));
+    Lift(2);
+    Lift(1);
+    Frame();
+    EXPECT_EQ(Fingers::Count(), 0);
+    if (several) {
+      EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up", "Button click"));
+    } else {
+      EXPECT_THAT(Taken(), IsEmpty());
+    }
+  }
+}
+
+TEST_F(PointerTest, TheShortestTapIsSeenFromItsBeginningToItsEnd) {
+  Fingers::Press(0, {800, 500});
+  Fingers::Lift(0);
+  Frame();
+  EXPECT_EQ(Fingers::Phase(), FingerPhase::Began);
+  Frame();
+  EXPECT_EQ(Fingers::Phase(), FingerPhase::Ended);
+  EXPECT_EQ(Fingers::Count(), 1);
+  Frame();
+  EXPECT_EQ(Fingers::Count(), 0);
+  EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up", "Button click"));
+
+  Keys::Press(Key::Escape);
+  Keys::Lift(Key::Escape);
+  Frame();
+  EXPECT_TRUE(Keys::WentDown(Key::Escape));
+  Frame();
+  EXPECT_FALSE(Keys::WentDown(Key::Escape));
 }
 
 }  // namespace
