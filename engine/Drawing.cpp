@@ -69,13 +69,6 @@ Drawing& Drawing::Get() {
 
 // --- Order ---
 
-bool Drawing::Step::operator<(const Step& other) const {
-  if (sorting != other.sorting) return sorting < other.sorting;
-  if (order != other.order) return order < other.order;
-  if (z != other.z) return z > other.z;
-  return inScene < other.inScene;
-}
-
 int Drawing::PlaceInScene(const SceneObject& object) {
   if (_tree != World::Get().treeVersion()) {
     _tree = World::Get().treeVersion();
@@ -89,71 +82,44 @@ int Drawing::PlaceInScene(const SceneObject& object) {
   return object._placeInScene;
 }
 
-Drawing::Way Drawing::WayTo(const SceneObject& object, const Drawable::Place* place) {
-  Way way;
-  if (place) way.push_back({place->sorting, place->order, place->z, PlaceInScene(object)});
-  for (const SceneObject* at = &object; at && !_groups.empty(); at = at->parent()) {
-    const auto group = _groups.find(at);
-    if (group == _groups.end()) continue;
-    way.push_back({SortingLayerNumber(group->second->sorting()), group->second->order(),
-                   at->transform().position().z, PlaceInScene(*at)});
+const SortingGroup* Drawing::GroupOn(const SceneObject& object) const {
+  if (_groups.empty()) return nullptr;
+  const auto at = _groups.find(&object);
+  return at == _groups.end() ? nullptr : at->second;
+}
+
+DrawingRank::DrawingRank(const SceneObject& object, const Drawable::Place& place) {
+  Drawing& drawing = Drawing::Get();
+  _steps.push_back({place.sorting, place.order, -place.z, drawing.PlaceInScene(object)});
+  for (const SceneObject* at = &object; at; at = at->parent()) {
+    const SortingGroup* group = drawing.GroupOn(*at);
+    if (!group) continue;
+    _steps.push_back({SortingLayerNumber(group->sorting()), group->order(),
+                      -at->transform().position().z, drawing.PlaceInScene(*at)});
   }
-  std::reverse(way.begin(), way.end());
-  return way;
+  std::reverse(_steps.begin(), _steps.end());
+}
+
+DrawingRank::DrawingRank(const SceneObject& object) {
+  Drawable::Place place{SortingLayerNumber("Default"), 0, object.transform().position().z};
+  if (const auto drawable = object.Get<Drawable>()) place = drawable->PlaceInOrder();
+  *this = DrawingRank(object, place);
+  int camera = 0;
+  for (const auto& each : Camera::All()) {
+    ++camera;
+    if (!each->target() && each->Shows(object)) _camera = camera;
+  }
 }
 
 std::vector<Drawing::Entry> Drawing::Sorted() {
   std::vector<Entry> entries;
   entries.reserve(_drawables.size());
   for (Drawable* drawable : _drawables) {
-    const Drawable::Place place = drawable->PlaceInOrder();
-    entries.push_back({drawable, WayTo(drawable->DrawnObject(), &place)});
+    entries.push_back({drawable, {drawable->DrawnObject(), drawable->PlaceInOrder()}});
   }
   std::stable_sort(entries.begin(), entries.end(),
-                   [](const Entry& a, const Entry& b) { return a.way < b.way; });
+                   [](const Entry& a, const Entry& b) { return a.rank < b.rank; });
   return entries;
-}
-
-int64_t Drawing::Rank(const SceneObject& object) {
-  constexpr int64_t kOverScreen = int64_t{1} << 62;
-  for (const auto& overlay : object.GetInParents<Overlay>() ? _overlays : decltype(_overlays)()) {
-    auto* component = dynamic_cast<Component*>(overlay);
-    for (const SceneObject* at = &object; at && component; at = at->parent()) {
-      if (at != &component->object()) continue;
-      return kOverScreen + (int64_t{overlay->OverlayOrder()} << 32) + PlaceInScene(object);
-    }
-  }
-
-  // Its own picture counts; without one, the lowest of those below it.
-  Way own;
-  bool drawn = false;
-  for (Drawable* drawable : _drawables) {
-    const SceneObject* at = &drawable->DrawnObject();
-    const bool itself = at == &object;
-    while (at && at != &object) at = at->parent();
-    if (!at || (drawn && !itself)) continue;
-    const Drawable::Place place = drawable->PlaceInOrder();
-    Way way = WayTo(drawable->DrawnObject(), &place);
-    if (own.empty() || (itself && !drawn) || (itself ? own < way : way < own)) own = std::move(way);
-    drawn = drawn || itself;
-  }
-  if (own.empty()) {
-    const Drawable::Place place{SortingLayerNumber("Default"), 0, object.transform().position().z};
-    own = WayTo(object, &place);
-  }
-
-  int64_t camera = 0, number = 0;
-  for (const auto& each : Camera::All()) {
-    ++number;
-    if (!each->target() && each->Shows(object)) camera = number;
-  }
-  int64_t below = 0;
-  for (Drawable* drawable : _drawables) {
-    const Drawable::Place place = drawable->PlaceInOrder();
-    below += WayTo(drawable->DrawnObject(), &place) < own;
-  }
-  // What stands in the same gap of the order is told apart by its place in the scene.
-  return (camera << 52) + (below << 28) + PlaceInScene(object);
 }
 
 // --- A frame ---
@@ -213,12 +179,8 @@ void Drawing::DrawCamera(const Camera& camera, ScreenPainter& painter,
 
 void Drawing::DrawOverlays(ScreenPainter& painter) {
   auto overlays = _overlays;
-  auto place = [&](Overlay* overlay) {
-    auto* component = dynamic_cast<Component*>(overlay);
-    return std::pair(overlay->OverlayOrder(), component ? PlaceInScene(component->object()) : 0);
-  };
   std::stable_sort(overlays.begin(), overlays.end(),
-                   [&](Overlay* a, Overlay* b) { return place(a) < place(b); });
+                   [](Overlay* a, Overlay* b) { return a->OverlayOrder() < b->OverlayOrder(); });
   painter.Begin(Screen::Size());
   for (Overlay* overlay : overlays) {
     Guarded(nullptr, "Drawing over the screen", [&] { overlay->DrawOverlay(painter); });
@@ -245,7 +207,6 @@ void AddDrawable(Drawable& drawable) { Drawing::Get().Add(drawable); }
 void RemoveDrawable(Drawable& drawable) { Drawing::Get().Remove(drawable); }
 void AddOverlay(Overlay& overlay) { Drawing::Get().Add(overlay); }
 void RemoveOverlay(Overlay& overlay) { Drawing::Get().Remove(overlay); }
-int64_t DrawingRank(const SceneObject& object) { return Drawing::Get().Rank(object); }
 
 Pixels Screenshot() {
   MemoryScreen screen(Screen::Size());

@@ -21,7 +21,6 @@ class Drawing {
   void DrawScreen(ScreenPainter& painter);
   // What a camera that draws into a picture sees now.
   Pixels Capture(const Camera& camera);
-  int64_t Rank(const SceneObject& object);
   // The window's, which every frame is drawn on; none without a window.
   void SetWindow(ScreenPainter* painter) { _window = painter; }
 
@@ -31,26 +30,16 @@ class Drawing {
   void Remove(Overlay& overlay) { std::erase(_overlays, &overlay); }
   void Add(SortingGroup& group) { _groups[&group.object()] = &group; }
   void Remove(SortingGroup& group) { _groups.erase(&group.object()); }
+  const SortingGroup* GroupOn(const SceneObject& object) const;
+  int PlaceInScene(const SceneObject& object);
   // Whose coming into view somebody wants to know.
   void Watch(SpriteRenderer& sprite);
 
  private:
-  // A place in the order at one level: in the scene, or inside a sorting group.
-  struct Step {
-    int sorting, order;
-    float z;
-    int inScene;
-    bool operator<(const Step& other) const;
-  };
-  using Way = std::vector<Step>;  // from the outermost group inwards
   struct Entry {
     Drawable* drawable;
-    Way way;
+    DrawingRank rank;
   };
-
-  // Without a place of its own, only the way through the groups.
-  Way WayTo(const SceneObject& object, const Drawable::Place* place);
-  int PlaceInScene(const SceneObject& object);
   std::vector<Entry> Sorted();
   void ReportViews();
   void DrawCamera(const Camera& camera, ScreenPainter& painter, const std::vector<Entry>& entries);

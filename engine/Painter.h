@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <compare>
 #include <memory>
 #include <vector>
 
@@ -55,10 +56,28 @@ struct Overlay {
 void AddOverlay(Overlay& overlay);
 void RemoveOverlay(Overlay& overlay);
 
-// All that is drawn under a finger ranks by this: the greater of two was drawn last.
-// Interface elements over the screen rank above everything else; what draws nothing itself ranks as
-// the lowest picture below it.
-int64_t DrawingRank(const SceneObject& object);
+// When an object is drawn: the greater of two comes later, and so lies in front. What shows nothing
+// itself ranks as a plain picture in its place would. Interface elements over the screen are above
+// all of these.
+class DrawingRank {
+ public:
+  DrawingRank() = default;
+  explicit DrawingRank(const SceneObject& object);
+  DrawingRank(const SceneObject& object, const Drawable::Place& place);
+
+  auto operator<=>(const DrawingRank&) const = default;
+  bool operator==(const DrawingRank&) const = default;
+
+ private:
+  struct Step {
+    int sorting = 0, order = 0;
+    float nearness = 0;
+    int inScene = 0;
+    auto operator<=>(const Step&) const = default;
+  };
+  int _camera = 0;           // the last one that shows it
+  std::vector<Step> _steps;  // from the outermost sorting group inwards
+};
 
 // A picture of the whole screen as it is now, headless too.
 Pixels Screenshot();

@@ -1,0 +1,287 @@
+#include <gmock/gmock.h>
+
+#include "engine/Drawing.h"
+#include "engine/Effects.h"
+#include "engine/Resources.h"
+#include "engine/Scene.h"
+#include "engine/ScreenPainter.h"
+#include "engine/World.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+const Colour kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kNone{0, 0, 0, 1};
+
+// A screen of 40 by 20 pixels, ten of them a unit.
+struct DrawingTest : testing::Test {
+  DrawingTest() : camera(SceneObject::Make("Camera").Add<Camera>()) {
+    Screen::SetSize(40, 20);
+    camera.SetSize(1);
+  }
+
+  static std::shared_ptr<Picture> Plain(int width, int height) {
+    return Picture::FromPixels("Plain", width, height,
+                               std::vector<uint8_t>(width * height * 4, 255));
+  }
+  // White on its left half, see-through on its right one.
+  static std::shared_ptr<Picture> LeftHalf() {
+    std::vector<uint8_t> pixels(100 * 100 * 4);
+    for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = i / 4 % 100 < 50 ? 255 : 0;
+    return Picture::FromPixels("LeftHalf", 100, 100, pixels);
+  }
+  static SpriteRenderer& Sprite(std::string name, Colour colour, SceneObject* parent = nullptr) {
+    auto& sprite = SceneObject::Make(std::move(name), parent).Add<SpriteRenderer>();
+    sprite.SetPicture(Plain(100, 100));
+    sprite.SetColour(colour);
+    return sprite;
+  }
+  // The colour at a point of the world, in tenths.
+  Colour At(Vec2 world) const {
+    const Pixels screen = Screenshot();
+    const Vec2 at = camera.WorldToScreen(WithZ(world));
+    const uint8_t* pixel =
+        screen.At(static_cast<int>(at.x), screen.height - 1 - static_cast<int>(at.y));
+    auto tenths = [&](int i) { return std::round(static_cast<float>(pixel[i]) / 25.5f) / 10; };
+    return {tenths(0), tenths(1), tenths(2), tenths(3)};
+  }
+
+  Camera& camera;
+};
+
+TEST_F(DrawingTest, WhatIsInFrontIsDrawnLastAndRanksHighest) {
+  auto& first = Sprite("First", kRed);
+  auto& second = Sprite("Second", kGreen);
+  auto front = [&] {
+    const bool seen = At({0, 0}) == kRed;
+    EXPECT_EQ(DrawingRank(first.object()) > DrawingRank(second.object()), seen);
+    return seen ? "first" : "second";
+  };
+  EXPECT_STREQ(front(), "second");  // the later one of two equals
+  first.object().SetSiblingIndex(9);
+  EXPECT_STREQ(front(), "first");
+  second.transform().SetPosition(Vec3(0, 0, -1));
+  EXPECT_STREQ(front(), "second");
+  first.SetOrder(1);
+  EXPECT_STREQ(front(), "first");
+  second.SetSorting("Foreground");
+  EXPECT_STREQ(front(), "second");
+}
+
+TEST_F(DrawingTest, AGroupIsOrderedAsOne) {
+  auto& doll = SceneObject::Make("Doll");
+  auto& group = doll.Add<SortingGroup>();
+  Sprite("Face", kRed, &doll).SetOrder(50);
+  Sprite("Back", kBlue, &doll).SetOrder(-50);
+  auto& wall = Sprite("Wall", kGreen);
+  wall.SetOrder(5);
+  EXPECT_EQ(At({0, 0}), kGreen);
+  group.SetOrder(6);
+  EXPECT_EQ(At({0, 0}), kRed);
+  group.SetEnabled(false);
+  wall.SetOrder(60);
+  EXPECT_EQ(At({0, 0}), kGreen);
+}
+
+TEST_F(DrawingTest, SpritesAreMirroredTurnedTintedAndCut) {
+  auto& sprite = Sprite("Sprite", {1, 1, 0, 1});
+  sprite.SetTint({1, 0, 1, 1});
+  sprite.SetPicture(LeftHalf());
+  const Vec2 left(-0.3f, -0.1f), right(0.3f, -0.1f), top(0, 0.3f), bottom(0, -0.3f);
+  auto red = [&](Vec2 at) { return At(at) == kRed; };
+  EXPECT_TRUE(red(left) && !red(right));
+
+  sprite.SetFlipX(true);
+  EXPECT_TRUE(red(right) && !red(left));
+  EXPECT_TRUE(sprite.AlphaAt(right) == 1 && sprite.AlphaAt(left) == 0);
+  sprite.SetFlipX(false);
+  sprite.transform().SetLocalAngles({0, 180, 0});
+  EXPECT_TRUE(red(right) && !red(left));
+  EXPECT_TRUE(sprite.AlphaAt(right) == 1 && sprite.AlphaAt(left) == 0);
+  sprite.transform().SetLocalAngles({0, 0, 0});
+  sprite.transform().SetLocalScale({-1, 1, 0});
+  EXPECT_TRUE(red(right) && !red(left));
+  sprite.transform().SetLocalScale(1);
+  sprite.transform().SetLocalAngles({0, 0, 90});
+  EXPECT_TRUE(red({0.1f, -0.3f}) && !red({0.1f, 0.3f}));
+  sprite.transform().SetLocalAngles({0, 0, 0});
+
+  sprite.SetPicture(Plain(100, 100));
+  sprite.SetHiddenTop(0.4f);
+  sprite.SetHiddenRight(7);  // kept as it is written, and drawn as all of it
+  EXPECT_EQ(sprite.hiddenRight(), 7);
+  EXPECT_FALSE(red(left) || red(right) || red(top));
+  sprite.SetHiddenRight(-7);
+  EXPECT_TRUE(red(left) && red(right) && red(bottom) && !red(top));
+  sprite.transform().SetLocalScale({0, 1, 1});
+  EXPECT_FALSE(red({0, 0}));
+  EXPECT_EQ(sprite.AlphaAt({0, 0}), 0);
+}
+
+TEST_F(DrawingTest, TilesThatTouchLeaveNoSeam) {
+  camera.SetBackground(kBlue);
+  camera.SetSize(1.07f);  // so that the tiles' edges lie between pixels
+  for (int i = 0; i < 12; ++i) {
+    auto& sprite = Sprite("Tile", kGreen);
+    sprite.SetPicture(Plain(33, 50));
+    sprite.transform().SetPosition(Vec3(-1.8f + 0.33f * i, 0, 0));
+  }
+  const Pixels screen = Screenshot();
+  for (int x = 2; x < 38; ++x) EXPECT_EQ(screen.At(x, 10)[2], 0) << x;
+}
+
+TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
+  const auto head = Picture::Load("Patients/Cat/Head");
+  ASSERT_TRUE(head);
+  EXPECT_EQ(head, Picture::Load("Patients/Cat/Head"));
+  EXPECT_EQ(head->name(), "Head");
+  EXPECT_EQ(head->size(), Vec2(300, 240));
+  EXPECT_EQ(head->AlphaAt({0.5f, 0.5f}), 1);
+  EXPECT_EQ(head->AlphaAt({0.01f, 0.01f}), 0);
+  EXPECT_EQ(head->AlphaAt({1.5f, 0.5f}), 0);
+  EXPECT_EQ(head->Render(0.333f).width, 100);
+  EXPECT_FALSE(Picture::Load("Patients/Nobody"));
+  EXPECT_FALSE(Picture::Load("../../README"));
+}
+
+TEST_F(DrawingTest, CamerasDrawByDepthAndTheirLayers) {
+  Sprite("Sprite", kRed);
+  auto& second = SceneObject::Make("Second").Add<Camera>();
+  second.SetSize(1);
+  second.SetBackground(kBlue);
+  second.SetDepth(-1);
+  EXPECT_EQ(At({1, 0}), kBlue);
+  EXPECT_EQ(At({0, 0}), kRed);
+  second.SetDepth(1);
+  second.transform().SetPosition(Vec3(5, 0, 0));
+  EXPECT_EQ(At({0, 0}), kBlue);
+}
+
+TEST_F(DrawingTest, ACameraDrawsIntoAPictureThatStaysWhenItTurnsAway) {
+  auto& sprite = Sprite("Sprite", kRed);
+  sprite.transform().SetPosition(Vec3(10, 0, 0));
+  auto& photographer = SceneObject::Make("Photographer").Add<Camera>();
+  photographer.transform().SetPosition(Vec3(10, 0, 0));
+  photographer.SetSize(1);
+  auto& frame = Sprite("Frame", {1, 1, 1, 1});
+  frame.SetPicture(photographer.DrawInto(100, 100));
+  photographer.SetDepth(-1);
+  EXPECT_EQ(At({0, 0}), kRed);
+  EXPECT_EQ(At({0.4f, 0}), kNone);  // nothing was there
+  photographer.DrawToScreen();
+  photographer.SetEnabled(false);
+  Destroy(sprite.object());
+  World::Get().Frame(0.02f);
+  EXPECT_EQ(At({0, 0}), kRed);
+}
+
+// Counts what it hears after its camera has drawn.
+class Drawn : public Component, public IAfterDraw {
+  SCENE(Drawn, Component)
+ public:
+  void OnDrawn() override { ++count; }
+  int count = 0;
+};
+
+TEST_F(DrawingTest, TellsWhatComesIntoViewAndWhenACameraHasDrawn) {
+  auto& drawn = camera.object().Add<Drawn>();
+  auto& sprite = Sprite("Sprite", kRed);
+  std::vector<std::string> heard;
+  sprite.OnCameIntoView += {&sprite, [&] { heard.push_back("came"); }};
+  sprite.OnLeftView += {&sprite, [&] { heard.push_back("left"); }};
+  auto frames = [] {
+    for (int i = 0; i < 3; ++i) World::Get().Frame(0.02f);
+  };
+  frames();
+  sprite.transform().SetPosition(Vec3(2.6f, 0, 0));
+  frames();
+  camera.transform().SetPosition(Vec3(1, 0, -10));
+  frames();
+  sprite.object().SetActive(false);
+  frames();
+  EXPECT_THAT(heard, ElementsAre("came", "left", "came", "left"));
+  EXPECT_EQ(drawn.count, 12);
+}
+
+TEST_F(DrawingTest, AMaskIsStampedCountedAndShown) {
+  auto& sprite = Sprite("Sprite", kRed);
+  sprite.SetPicture(LeftHalf());
+  auto& mask = sprite.object().Add<PaintedMask>();
+  EXPECT_EQ(mask.Share(), 1);
+  EXPECT_EQ(At({-0.2f, 0.2f}), kRed);
+
+  // A quarter of the picture is rubbed out: half of what can be seen.
+  mask.Stamp(*Plain(100, 100), {0, 0.5f}, 1, 0);
+  EXPECT_NEAR(mask.Share(), 0.5f, 0.02f);
+  EXPECT_EQ(mask.At({-0.2f, 0.2f}), 0);
+  EXPECT_EQ(mask.At({-0.2f, -0.2f}), 1);
+  EXPECT_EQ(At({-0.2f, 0.2f}), kNone);
+  EXPECT_EQ(At({-0.2f, -0.2f}), kRed);
+
+  // The brush follows a sprite that is turned, mirrored and larger.
+  mask.Fill(0);
+  sprite.transform().SetLocalAngles({0, 180, 90});
+  sprite.transform().SetLocalScale(2);
+  mask.Stamp(*Plain(100, 100), {-0.5f, 0.5f}, 1, 1);
+  EXPECT_EQ(mask.At({-0.4f, 0.4f}), 1);
+  EXPECT_EQ(mask.At({0.4f, 0.4f}), 0);
+  EXPECT_EQ(mask.At({-0.4f, -0.4f}), 0);
+  mask.SetLeast(1);
+  EXPECT_EQ(mask.At({0.4f, 0.4f}), 0);
+  EXPECT_EQ(At({-0.4f, -0.4f}) == kRed, sprite.AlphaAt({-0.4f, -0.4f}) == 1);
+}
+
+// Only what has changed goes to the screen again.
+TEST_F(DrawingTest, AMaskTellsThePartThatHasChanged) {
+  auto& sprite = Sprite("Sprite", kRed);
+  auto& mask = sprite.object().Add<PaintedMask>();
+  SpriteRenderer::Effect& effect = mask;
+  float margin = 0;
+  const auto shown = effect.Changed(sprite.picture(), margin);
+  const uint32_t before = shown->version();
+  mask.Stamp(*Plain(10, 10), {0.3f, 0.3f}, 1, 0);
+  const Box changed = shown->ChangedSince(before);
+  EXPECT_LT(changed.size().x, 16);
+  EXPECT_TRUE(changed.Contains({80, 20}));
+  EXPECT_EQ(shown->RenderPart(changed).At(8, 8)[3], 0);
+}
+
+TEST_F(DrawingTest, ASpriteGetsARimOrGrowsSoft) {
+  auto& sprite = Sprite("Sprite", kRed);
+  auto& outline = sprite.object().Add<Outline>();
+  outline.SetColour(kGreen);
+  outline.SetWidth(20);
+  EXPECT_EQ(At({0, 0}), kRed);
+  EXPECT_EQ(At({0.6f, 0}), kGreen);
+  EXPECT_EQ(At({0.8f, 0}), kNone);
+  outline.SetEnabled(false);
+  EXPECT_EQ(At({0.6f, 0}), kNone);
+
+  sprite.object().Add<Blur>().SetRadius(30);
+  EXPECT_GT(At({0, 0}).r, 0.95f);
+  EXPECT_GT(At({0.45f, 0}).r, At({0.55f, 0}).r);
+  EXPECT_GT(At({0.55f, 0}).r, 0.1f);
+}
+
+TEST_F(DrawingTest, ParticlesFlyAndEnd) {
+  auto& thrower = SceneObject::Make("Stars").Add<Particles>();
+  auto play = [](float seconds) {
+    for (float t = 0; t < seconds - 0.001f; t += 0.02f) World::Get().Frame(0.02f);
+  };
+  thrower.SetRate(10);
+  thrower.Play();
+  play(0.5f);
+  EXPECT_EQ(thrower.count(), 5);
+  play(2);
+  EXPECT_NEAR(thrower.count(), 10, 1);  // each lives for a second
+  thrower.Emit(1000);
+  EXPECT_EQ(thrower.count(), 100);  // never more
+  thrower.Stop();
+  EXPECT_TRUE(thrower.playing());
+  play(1.1f);
+  EXPECT_FALSE(thrower.playing());
+  EXPECT_EQ(thrower.count(), 0);
+}
+
+}  // namespace
