@@ -39,17 +39,10 @@ struct Pose::Part {
     }
   }
   glm::vec4 Mixed(const glm::vec4& a, const glm::vec4& b, float share) const {
-    switch (kind) {
-      case Kind::Turn: {
-        glm::vec4 turn = a;
-        for (int i = 0; i < 3; ++i) turn[i] += ShortestTurn(a[i], b[i]) * share;
-        return turn;
-      }
-      case Kind::Shown:
-        return b;
-      default:
-        return a + (b - a) * share;
-    }
+    if (kind != Kind::Turn) return a + (b - a) * share;
+    glm::vec4 turn = a;
+    for (int i = 0; i < 3; ++i) turn[i] += ShortestTurn(a[i], b[i]) * share;
+    return turn;
   }
 };
 
@@ -240,18 +233,14 @@ void Pose::Blend(Bound& clip, float seconds) {
 bool Pose::Show(std::span<const Layer> layers, float passed) {
   ++_round;
   for (const Layer& layer : layers) {
-    if (layer.weight <= 0) continue;
     for (Channel& channel : layer.clip->channels) {
       Take(channel.part);
       Part& part = _parts[static_cast<size_t>(channel.part)];
       if (!channel.pictures.empty()) {
         channel.Seek(layer.time);
         part.picture = channel.pictures[static_cast<size_t>(channel.at)];
-      } else if (layer.weight >= 1) {
-        part.value = channel.At(layer.time);
       } else {
-        const glm::vec4 below = part.round == _round ? part.value : part.Neutral();
-        part.value = part.Mixed(below, channel.At(layer.time), layer.weight);
+        part.value = channel.At(layer.time);
       }
       part.round = _round;
     }

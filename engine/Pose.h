@@ -8,8 +8,8 @@
 namespace engine {
 
 // What clips have taken over of the objects below a root. Each value comes from the highest layer
-// that moves it; once none does, it goes back to what it was before. Animators, figures and
-// timelines each have one.
+// that moves it; once none does, it goes back to what it was before. Animators and figures
+// each have one.
 class Pose {
  public:
   // A clip with the objects that it moves here.
@@ -17,7 +17,6 @@ class Pose {
   struct Layer {
     Bound* clip;
     float time;
-    float weight = 1;
   };
 
   // Stays valid as long as the pose.

@@ -90,6 +90,7 @@ class TweenJob : public Running {
   bool running() const override { return !_over && !_target.gone(); }
   bool begun() const { return _begun; }
   bool gone() const { return _target.gone(); }
+  bool Moves(const LifeRef& target) const { return _target == target; }
   bool IsOn(const LifeRef& place) const { return _place.set() && _place == place; }
   double time() const { return _time; }
   // Of all legs; of an endless one up to the end of its leg.
@@ -951,11 +952,12 @@ namespace {
 template <class F>
 void ForTweensOn(const Object& target, F&& call) {
   auto* component = dynamic_cast<const Component*>(&target);
-  const LifeRef place = component ? component->object().life() : target.life();
+  const bool placeOnly = dynamic_cast<const Transform*>(component);
+  const LifeRef& what = placeOnly || !component ? target.life() : component->object().life();
   auto& jobs = Jobs();
   for (size_t i = 0, count = jobs.size(); i < count; ++i) {
     const auto job = jobs[i];
-    if (job->IsOn(place) && job->running()) call(*job);
+    if (job->running() && (placeOnly ? job->Moves(what) : job->IsOn(what))) call(*job);
   }
 }
 

@@ -185,7 +185,8 @@ class Sequence : public Tween {
   class SequenceJob& Job() const;
 };
 
-// All tweens of one object: of the scene object, its transform or any component on it.
+// All tweens of one object: of the scene object, its transform and every component on it, whichever
+// of them is given. Given a transform, only those that move, turn or scale it.
 void KillTweens(const Object& target);
 void CompleteTweens(const Object& target);
 bool IsTweening(const Object& target);
