@@ -134,7 +134,7 @@ void Canvas::SetExpand(bool expand) {
 float Canvas::ScaleFor(Vec2 pixels) const {
   const Vec2 scale = pixels / glm::max(_reference, Vec2(1));
   if (_expand) return std::min(scale.x, scale.y);
-  return std::pow(scale.x, 1 - _match) * std::pow(scale.y, _match);
+  return std::exp2(Lerp(std::log2(scale.x), std::log2(scale.y), _match));
 }
 
 float Canvas::scale() const {
@@ -152,7 +152,7 @@ Canvas::View Canvas::Seen() const {
   View view{Screen::Size(), {}};
   Ref<Camera> camera = _mode == CanvasMode::OnCamera && _camera ? _camera : Camera::Main();
   // While a scene is being loaded its camera is there, but not live yet.
-  if (!camera) camera = FindInScenes<Camera>();
+  if (!camera && !_fittedVersion) camera = FindInScenes<Camera>();
   if (camera) {
     view.world = camera->view();
   } else {
@@ -371,7 +371,41 @@ void Image::DrawPart(const CanvasPen& pen, Box area, Box part) const {
 }
 
 void Image::DrawAround(const CanvasPen& pen, Box area) const {
-  DrawPart(pen, area, {{0, 0}, {1, 1}});
+  const Mat4 place = pen.toPixels * transform().matrix();
+  const Colour colour = _colour * Colour{1, 1, 1, pen.opacity};
+  auto toPixels = [&](Vec2 share) { return Apply(place, area.min + share * area.size()); };
+  // By the corner with the right angle and its neighbours in the picture's height and width.
+  auto triangle = [&](Vec2 corner, Vec2 upright, Vec2 level) {
+    const Corners corners{toPixels(upright), toPixels(corner), toPixels(level), toPixels(level)};
+    if (_picture) {
+      pen.painter.Draw(*_picture, corners, {{corner.x, upright.y}, {level.x, corner.y}}, colour);
+    } else {
+      pen.painter.Fill(corners, colour);
+    }
+  };
+
+  const Vec2 middle(0.5f);
+  const std::array<Vec2, 5> ways{Vec2(0, 0.5f), Vec2(0.5f, 0), Vec2(0, -0.5f), Vec2(-0.5f, 0),
+                                 Vec2(0, 0.5f)};
+  for (size_t quarter = 0; quarter < 4; ++quarter) {
+    const float share = std::clamp(_fill * 4 - static_cast<float>(quarter), 0.0f, 1.0f);
+    if (share == 0) break;
+    const Vec2 from = ways[quarter], to = ways[quarter + 1];
+    const float slope = std::tan(share * kPi / 2);
+    // Up to the diagonal it is a triangle; beyond, there is a rectangle above a smaller one.
+    const bool wide = share > 0.5f;
+    const Vec2 corner = middle + from * (wide ? 1 / slope : 1.0f);
+    const Vec2 end = corner + to * (wide ? 1 : slope);
+    if (wide) {
+      const Vec2 far = middle + from + to;
+      DrawPart(pen, area, {glm::min(corner, far), glm::max(corner, far)});
+    }
+    if (from.x == 0) {
+      triangle(corner, middle, end);
+    } else {
+      triangle(corner, end, middle);
+    }
+  }
 }
 
 // --- RectMask ---

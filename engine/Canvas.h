@@ -140,6 +140,7 @@ class Image : public Graphic {
   float fill() const { return _fill; }  // the share that is shown, 0..1
   void SetFill(float share) { _fill = share; }
   void SetFillFrom(FillFrom side) { _fillFrom = side; }
+  void SetSliced(float edge) { _sliced = edge; }
   void TakePictureSize();
 
  protected:

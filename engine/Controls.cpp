@@ -63,6 +63,12 @@ void Toggle::OnDisabled() {
   if (_group) std::erase(_group->_toggles, Ref<Toggle>(*this));
 }
 
+void Toggle::SetGroup(Ref<ToggleGroup> group) {
+  if (_group) std::erase(_group->_toggles, Ref<Toggle>(*this));
+  _group = group;
+  if (_group && live()) _group->_toggles.push_back(*this);
+}
+
 void Toggle::Set(bool on) {
   if (Change(on)) OnChanged(on);
 }

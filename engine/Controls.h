@@ -44,6 +44,8 @@ class Button : public Selectable, public IPointerClick, public IPointerDown, pub
   void OnPointerUp(PointerEvent&) override { SetHeld(false); }
 };
 
+class ToggleGroup;
+
 class Toggle : public Selectable, public IPointerClick, public IPointerDown, public IPointerUp {
   SCENE(Toggle, Selectable, _on, _mark, _group, OnChanged)
 
@@ -51,6 +53,7 @@ class Toggle : public Selectable, public IPointerClick, public IPointerDown, pub
   bool on() const { return _on; }
   void Set(bool on);          // raises the event at once if that changes it
   void SetSilently(bool on);  // without the event
+  void SetGroup(Ref<ToggleGroup> group);
   Event<bool> OnChanged;
 
  protected:
@@ -65,8 +68,8 @@ class Toggle : public Selectable, public IPointerClick, public IPointerDown, pub
   void ShowMark();
 
   bool _on = false;
-  Ref<SceneObject> _mark;         // shown while it is on
-  Ref<class ToggleGroup> _group;  // of which one is on at a time
+  Ref<SceneObject> _mark;   // shown while it is on
+  Ref<ToggleGroup> _group;  // of which one is on at a time
 };
 
 // Its toggles name it. Turning one on turns off the others, each with its event; the last one can

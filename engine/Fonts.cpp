@@ -33,6 +33,8 @@ const std::vector<File>& FilesOf(Script script) {
        "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"}};
   static const File fallback{"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf",
                              "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf"};
+  // The rounded one writes it as by hand, which is hard to read for a child.
+  static const std::vector<File> cyrillic{european[1], european[2]};
   static const std::vector<File> arabic{
       {NOTO "Arabic-Regular.ttf", NOTO "Arabic-Bold.ttf"}, european[0], european[1], european[2]};
   static const std::vector<File> devanagari{
@@ -41,6 +43,8 @@ const std::vector<File>& FilesOf(Script script) {
   static const std::vector<File> korean{{CJK "Regular.ttc", CJK "Bold.ttc", 1}, fallback};
   static const std::vector<File> chinese{{CJK "Regular.ttc", CJK "Bold.ttc", 2}, fallback};
   switch (script) {
+    case Script::Cyrillic:
+      return cyrillic;
     case Script::Arabic:
       return arabic;
     case Script::Devanagari:

@@ -94,6 +94,17 @@ void Text::SetAlign(Align align) {
   _written = nullptr;
 }
 
+void Text::SetBestFit(float smallest, float largest) {
+  _bestFit = {smallest, largest};
+  _written = nullptr;
+}
+
+void Text::SetOutline(float width, Colour colour) {
+  _outline = width;
+  _outlineColour = colour;
+  _written = nullptr;
+}
+
 float Text::shownSize() const { return Laid().layout.size(); }
 Vec2 Text::NeededSize() const { return Laid().layout.neededSize(); }
 std::string Text::PlainText() const { return Laid().rich.plain; }

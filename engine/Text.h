@@ -16,9 +16,12 @@ class Text : public Graphic {
   void SetText(std::string text);
   float size() const { return _size; }  // of the letters, in canvas units
   void SetSize(float size);
+  // It then takes the largest size between these two that fits its rectangle; 0, 0 ends that.
+  void SetBestFit(float smallest, float largest);
   float shownSize() const;  // as best fit has chosen it
   Align align() const { return _align; }
   void SetAlign(Align align);
+  void SetOutline(float width, Colour colour);  // in canvas units
   // The width of its longest line if none is wrapped; the height of all lines as they are.
   Vec2 NeededSize() const;
 
