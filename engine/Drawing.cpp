@@ -114,11 +114,13 @@ DrawingRank::DrawingRank(const SceneObject& object) {
 std::vector<Drawing::Entry> Drawing::Sorted() {
   std::vector<Entry> entries;
   entries.reserve(_drawables.size());
-  for (Drawable* drawable : _drawables) {
-    entries.push_back({drawable, {drawable->DrawnObject(), drawable->PlaceInOrder()}});
+  for (const auto& [drawable, joined] : _drawables) {
+    entries.push_back({drawable, {drawable->DrawnObject(), drawable->PlaceInOrder()}, joined});
   }
-  std::stable_sort(entries.begin(), entries.end(),
-                   [](const Entry& a, const Entry& b) { return a.rank < b.rank; });
+  std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+    const auto order = a.rank <=> b.rank;
+    return order == 0 ? a.joined < b.joined : order < 0;
+  });
   return entries;
 }
 

@@ -24,8 +24,8 @@ class Drawing {
   // The window's, which every frame is drawn on; none without a window.
   void SetWindow(ScreenPainter* painter) { _window = painter; }
 
-  void Add(Drawable& drawable) { _drawables.push_back(&drawable); }
-  void Remove(Drawable& drawable) { std::erase(_drawables, &drawable); }
+  void Add(Drawable& drawable) { _drawables[&drawable] = ++_joined; }
+  void Remove(Drawable& drawable) { _drawables.erase(&drawable); }
   void Add(Overlay& overlay) { _overlays.push_back(&overlay); }
   void Remove(Overlay& overlay) { std::erase(_overlays, &overlay); }
   void Add(SortingGroup& group) { _groups[&group.object()] = &group; }
@@ -39,13 +39,15 @@ class Drawing {
   struct Entry {
     Drawable* drawable;
     DrawingRank rank;
+    uint64_t joined;
   };
   std::vector<Entry> Sorted();
   void ReportViews();
   void DrawCamera(const Camera& camera, ScreenPainter& painter, const std::vector<Entry>& entries);
   void DrawOverlays(ScreenPainter& painter);
 
-  std::vector<Drawable*> _drawables;
+  std::unordered_map<Drawable*, uint64_t> _drawables;  // with the order in which they joined
+  uint64_t _joined = 0;
   std::vector<Overlay*> _overlays;
   std::unordered_map<const SceneObject*, SortingGroup*> _groups;
   std::vector<Ref<SpriteRenderer>> _watched;

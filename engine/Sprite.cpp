@@ -22,14 +22,14 @@ bool Cut(Box& place, Box& part, const Box& window) {
 }  // namespace
 
 int SortingLayerNumber(std::string_view name) {
-  static constexpr std::string_view kLayers[] = {"Background", "Default", "Foreground", "Effects",
-                                                 "Interface"};
-  for (int i = 0; i < 5; ++i) {
-    if (kLayers[i] == name) return i;
-  }
+  static constexpr std::string_view kLayers[] = {
+      "Background", "Default", "Line0", "Line1", "Line2", "Foreground", "Effects", "Interface"};
+  if (name == "UI") name = "Interface";
+  const auto at = std::find(std::begin(kLayers), std::end(kLayers), name);
+  if (at != std::end(kLayers)) return static_cast<int>(at - std::begin(kLayers));
   static std::set<std::string, std::less<>> told;
   if (told.emplace(name).second) LogError("There is no sorting layer ", name);
-  return 1;
+  return SortingLayerNumber("Default");
 }
 
 void SpriteRenderer::OnEnabled() {

@@ -116,7 +116,8 @@ class SortingGroup : public Component {
   int _order = 0;
 };
 
-// From back to front: Background, Default, Foreground, Effects, Interface.
+// From back to front: Background, Default, Line0 to Line2 (the lanes of the race), Foreground,
+// Effects, Interface, which is also called UI.
 int SortingLayerNumber(std::string_view name);
 
 }  // namespace engine

@@ -62,6 +62,9 @@ bool Window::Open(int width, int height) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  // Where there is no display, the library may fall back to one that nobody sees.
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
   // With several samples for a pixel, the edges of turned pictures are smooth.
   for (const int samples : {4, 0}) {
