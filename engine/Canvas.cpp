@@ -373,7 +373,11 @@ void Image::DrawPart(const CanvasPen& pen, Box area, Box part) const {
 void Image::DrawAround(const CanvasPen& pen, Box area) const {
   const Mat4 place = pen.toPixels * transform().matrix();
   const Colour colour = _colour * Colour{1, 1, 1, pen.opacity};
-  auto toPixels = [&](Vec2 share) { return Apply(place, area.min + share * area.size()); };
+  // On whole pixels, so that no gap shows between the pieces.
+  auto toPixels = [&](Vec2 share) {
+    const float density = pen.painter.density();
+    return glm::round(Apply(place, area.min + share * area.size()) * density) / density;
+  };
   // By the corner with the right angle and its neighbours in the picture's height and width.
   auto triangle = [&](Vec2 corner, Vec2 upright, Vec2 level) {
     const Corners corners{toPixels(upright), toPixels(corner), toPixels(level), toPixels(level)};

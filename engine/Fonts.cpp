@@ -170,8 +170,9 @@ Drawn Draw(const Face& face, std::string_view text, const Look& look) {
     TTF_GlyphMetrics32(font, ReadUtf8(text).first, &left, nullptr, nullptr, nullptr, nullptr);
   }
   const int above = std::max(0, drawn.height - TTF_FontHeight(font) - 2 * look.outline);
-  drawn.start = Vec2(look.outline - std::min(left, 0),
-                     drawn.height - above - look.outline - TTF_FontAscent(font));
+  // With an outline, the ascent counts it twice.
+  const int baseline = above + TTF_FontAscent(font) - look.outline;
+  drawn.start = Vec2(look.outline - std::min(left, 0), drawn.height - baseline);
   return drawn;
 }
 
