@@ -107,9 +107,28 @@ double Elapsed() {
 }  // namespace
 
 struct SoundData {
+  struct Header {
+    int64_t frames = 0;
+    int frequency = 1, channels = 1;
+  };
+
+  // Read when something first depends on it: a game has thousands of clips and plays few.
+  const Header& header() {
+    if (!known && origin) {
+      known.emplace();
+      const Recording recording(*origin);
+      if (recording.valid()) {
+        known = {recording.info.frames, recording.info.samplerate, recording.info.channels};
+      } else {
+        LogError("The sound ", name, " can't be read");
+      }
+    }
+    return known ? *known : known.emplace();
+  }
+
+  std::string name;
   std::shared_ptr<const Origin> origin;  // none once it is unloaded
-  int64_t frames = 0;
-  int frequency = 1, channels = 1;
+  std::optional<Header> known;
   std::future<std::vector<int16_t>> decoding;
   std::shared_ptr<SoundBuffer> buffer;
 };
@@ -160,6 +179,7 @@ std::vector<std::shared_ptr<AudioClip>> AudioClip::LoadAll(std::string_view fold
 }
 
 std::shared_ptr<AudioClip> AudioClip::FromFile(const std::string& file, std::string name) {
+  if (!std::filesystem::is_regular_file(file)) return nullptr;
   return Open(file, {}, std::move(name));
 }
 
@@ -169,27 +189,20 @@ std::shared_ptr<AudioClip> AudioClip::FromMemory(std::string content, std::strin
 
 std::shared_ptr<AudioClip> AudioClip::Open(std::string file, std::string content,
                                            std::string name) {
-  auto data = std::make_shared<SoundData>();
-  data->origin = std::make_shared<Origin>(Origin{std::move(file), std::move(content)});
-  const Recording recording(*data->origin);
-  if (!recording.valid()) {
-    LogError("The sound ", name, " can't be read: ", sf_strerror(nullptr));
-    return nullptr;
-  }
-  data->frames = recording.info.frames;
-  data->frequency = recording.info.samplerate;
-  data->channels = recording.info.channels;
   auto clip = std::make_shared<AudioClip>();
-  clip->_name = std::move(name);
-  clip->_data = std::move(data);
+  clip->_data = std::make_shared<SoundData>();
+  clip->_data->name = std::move(name);
+  clip->_data->origin = std::make_shared<Origin>(Origin{std::move(file), std::move(content)});
   return clip;
 }
 
+const std::string& AudioClip::name() const { return _data->name; }
 float AudioClip::length() const {
-  return static_cast<float>(static_cast<double>(_data->frames) / _data->frequency);
+  const auto& header = _data->header();
+  return static_cast<float>(static_cast<double>(header.frames) / header.frequency);
 }
-int64_t AudioClip::samples() const { return _data->frames; }
-int AudioClip::frequency() const { return _data->frequency; }
+int64_t AudioClip::samples() const { return _data->header().frames; }
+int AudioClip::frequency() const { return _data->header().frequency; }
 bool AudioClip::unloaded() const { return !_data->origin; }
 
 void AudioClip::Unload() {
@@ -201,6 +214,7 @@ void AudioClip::Unload() {
 }
 
 std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
+  if (unloaded()) return nullptr;
   if (!_data->buffer && !_data->decoding.valid()) {
     _data->decoding = std::async(std::launch::async,
                                  [origin = _data->origin] { return Recording(*origin).Decode(); });
@@ -208,7 +222,7 @@ std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
   if (!_data->buffer &&
       _data->decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     _data->buffer =
-        std::make_shared<SoundBuffer>(_data->decoding.get(), _data->channels, _data->frequency);
+        std::make_shared<SoundBuffer>(_data->decoding.get(), _data->header().channels, frequency());
   }
   if (_data->buffer) KeepDecoded(_data);
   return _data->buffer;
@@ -222,7 +236,7 @@ void AudioSource::Play() {
     return;
   }
   if (playing()) Stop();
-  if (!_clip || _clip->unloaded()) return;
+  if (!_clip || _clip->unloaded() || _clip->samples() == 0) return;
   if (_state == State::Stopped) Active().push_back(this);
   _state = State::Playing;
   _since = Time::Frame();

@@ -12,7 +12,8 @@ class SoundBuffer;
 class SoundVoice;
 
 // A recorded sound, an ogg or wav file with one or two channels. Its length is known without a
-// device; it is decoded when it is first played.
+// device; it is decoded when it is first played. One that can't be read has no length and does not
+// play, with an error in the log.
 class AudioClip {
  public:
   // By its path below Resources; the same path gives the same clip as long as somebody holds it.
@@ -23,8 +24,8 @@ class AudioClip {
   static std::shared_ptr<AudioClip> FromFile(const std::string& file, std::string name);
   static std::shared_ptr<AudioClip> FromMemory(std::string content, std::string name);
 
-  const std::string& name() const { return _name; }  // the file's, without its ending
-  float length() const;                              // seconds
+  const std::string& name() const;  // the file's, without its ending
+  float length() const;             // seconds
   int64_t samples() const;
   int frequency() const;
   // What plays it stops, and from then on it is silent: its pack has been unloaded.
@@ -38,7 +39,6 @@ class AudioClip {
   // With the file's name or its content.
   static std::shared_ptr<AudioClip> Open(std::string file, std::string content, std::string name);
 
-  std::string _name;
   std::shared_ptr<struct SoundData> _data;
 };
 
@@ -70,6 +70,7 @@ class AudioSource : public Component {
   void SetLoop(bool loop) { _loop = loop; }
   float position() const { return static_cast<float>(_position); }  // seconds of the clip
   void SetPosition(float seconds);
+  void SetPlayOnStart(bool plays) { _playOnStart = plays; }  // each time it is switched on
   bool ignoresPause() const { return _ignoresPause; }
   void SetIgnoresPause(bool ignores) { _ignoresPause = ignores; }
 

@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Resources.h"
 #include "engine/Sound.h"
+#include "engine/SoundDevice.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 
@@ -51,8 +52,15 @@ TEST(Clips, KnowTheirLengthFromFilesAndFromMemory) {
     }
   }
   EXPECT_FALSE(AudioClip::FromFile(Folders::Cache() + "/None.wav", "None"));
-  EXPECT_FALSE(AudioClip::FromMemory("no sound at all", "Broken"));
-  EXPECT_FALSE(AudioClip::FromMemory("", "Empty"));
+}
+
+TEST_F(Playing, DoesNothingWithABrokenClip) {
+  for (const char* content : {"no sound at all", ""}) {
+    source.SetClip(AudioClip::FromMemory(content, "Broken"));
+    EXPECT_EQ(source.clip()->length(), 0);
+    source.Play();
+    EXPECT_FALSE(source.playing());
+  }
 }
 
 TEST(Clips, LoadByFolderAndAreSharedByPath) {
@@ -143,19 +151,31 @@ TEST_F(Playing, CanBeWaitedForAndDestroyedMeanwhile) {
   EXPECT_FALSE(second.running());
 }
 
-// The device behind it is one that nobody hears.
-TEST_F(Playing, InAWindowItSoundsAndEndsAlike) {
+// The library's own device that nobody hears, and one that can't be opened.
+struct InAWindow : Playing, testing::WithParamInterface<std::pair<std::string, bool>> {};
+
+TEST_P(InAWindow, ASoundRunsAndEndsWithAndWithoutADevice) {
+  const auto& [driver, opens] = GetParam();
+  setenv("ALSOFT_DRIVERS", driver.c_str(), 1);
   Program::SetHeadless(false);
+  EXPECT_EQ(SoundDevice::Ready(), opens);
   source.SetClip(AudioClip::FromFile(Record("Click.ogg", 0.1f), "Click"));
   source.Play();
-  for (int i = 0; source.playing() && i < 1000; ++i) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+  float furthest = 0;
+  while (source.playing() && std::chrono::steady_clock::now() < end) {
     Frames(1);
-    EXPECT_LE(source.position(), 0.1f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    furthest = std::max(furthest, source.position());
+    std::this_thread::yield();
   }
   EXPECT_FALSE(source.playing());
-  EXPECT_TRUE(source.clip()->Buffer());
+  EXPECT_GT(furthest, 0);
+  EXPECT_EQ(source.position(), 0);
 }
+
+INSTANTIATE_TEST_SUITE_P(Sound, InAWindow,
+                         testing::Values(std::pair(std::string("null"), true),
+                                         std::pair(std::string("none"), false)));
 
 }  // namespace
 }  // namespace engine
