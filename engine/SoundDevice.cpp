@@ -5,6 +5,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/Device.h"
 #include "engine/Log.h"
@@ -28,6 +29,13 @@ bool Open() {
     LogWarning("There is no sound device: the game plays in silence");
     return false;
   }
+  std::atexit([] {
+    ALCcontext* open = alcGetCurrentContext();
+    ALCdevice* its = alcGetContextsDevice(open);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(open);
+    alcCloseDevice(its);
+  });
   Program::Paused() +=
       [](bool paused) { Sleep(alcGetContextsDevice(alcGetCurrentContext()), paused); };
   return true;
