@@ -99,7 +99,7 @@ class States {
       read->_file = "Animations/" + path + (path.ends_with(".animator") ? "" : ".animator");
       if (const auto json = Resources::ReadJson(read->_file); json && json->is_object()) {
         Guarded(nullptr, read->_file.c_str(), [&] { read->Read(*json); });
-      } else {
+      } else if (!path.empty()) {
         LogError("There is no animator ", read->_file);
       }
       states = std::move(read);
@@ -183,10 +183,11 @@ class States {
 class AnimatorRun {
  public:
   AnimatorRun(Animator& animator, Pose& pose, const std::string& file)
-      : _animator(animator), _pose(pose), _states(States::Load(file)) {
+      : file(file), _animator(animator), _pose(pose), _states(States::Load(file)) {
     for (const auto& [name, value] : _states->parameters) _parameters[name].value = value;
   }
 
+  const std::string file;
   bool fresh = true;  // begins anew when it is switched on
 
   struct Parameter {
@@ -417,7 +418,7 @@ class AnimatorRun {
 };
 
 AnimatorRun& Animator::Run() const {
-  if (!_run) {
+  if (!_run || _run->file != _states) {
     auto& self = const_cast<Animator&>(*this);
     _run = std::make_shared<AnimatorRun>(self, self._pose, _states);
   }
@@ -476,6 +477,9 @@ void Animator::OnEnabled() {
 void Animator::OnDisabled() {
   if (!object().activeInScene()) Run().fresh = true;
 }
-void Animator::OnAnimate() { Run().Step((_realTime ? Time::RealDelta() : Time::Delta()) * _speed); }
+void Animator::OnAnimate() {
+  if (Run().fresh) Run().Start();  // its file was named while it was on
+  Run().Step((_realTime ? Time::RealDelta() : Time::Delta()) * _speed);
+}
 
 }  // namespace engine

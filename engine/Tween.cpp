@@ -197,6 +197,8 @@ class TweenJob : public Running {
   virtual void Drop() { _killed = _over = true; }
   virtual void Release() { started = stepped = looped = done = ended = {}; }
 
+  // What a sequence is made of.
+  virtual std::vector<std::shared_ptr<TweenJob>> Parts() const { return {}; }
   // Lets a sequence run it once more.
   void Revive() {
     if (!_killed) _over = _completing = false;
@@ -551,12 +553,20 @@ class SequenceJob : public TweenJob {
     if (!running()) return job->Kill();
     job->nested = true;
     if (job->legs == kEndless) job->legs = 1;
-    job->SetDelay(job->delay);
+    if (job->begun()) job->SetTo(-job->delay - 1);
     const double end = at + job->delay + job->End();
     Insert({at, std::move(job), {}, false}, end);
   }
   void Add(double at, Action<> call) { Insert({at, nullptr, std::move(call), false}, at); }
   void Stretch(double end) { length = std::max(length, end); }
+
+  std::vector<std::shared_ptr<TweenJob>> Parts() const override {
+    std::vector<std::shared_ptr<TweenJob>> jobs;
+    for (const Part& part : _parts) {
+      if (part.job) jobs.push_back(part.job);
+    }
+    return jobs;
+  }
 
   void Drop() override {
     TweenJob::Drop();
@@ -954,10 +964,15 @@ void ForTweensOn(const Object& target, F&& call) {
   auto* component = dynamic_cast<const Component*>(&target);
   const bool placeOnly = dynamic_cast<const Transform*>(component);
   const LifeRef& what = placeOnly || !component ? target.life() : component->object().life();
+  auto visit = [&](auto& self, TweenJob& job) -> void {
+    if (!job.running()) return;
+    for (const auto& part : job.Parts()) self(self, *part);
+    if (placeOnly ? job.Moves(what) : job.IsOn(what)) call(job);
+  };
   auto& jobs = Jobs();
   for (size_t i = 0, count = jobs.size(); i < count; ++i) {
     const auto job = jobs[i];
-    if (job->running() && (placeOnly ? job->Moves(what) : job->IsOn(what))) call(*job);
+    if (!job->nested) visit(visit, *job);
   }
 }
 

@@ -322,5 +322,26 @@ TEST_F(AnimatorTest, AFigurePlaysOnTracks) {
   EXPECT_THAT(Taken(), ElementsAre("flown"));
 }
 
+TEST(Animations, AllThatShipCanBeRead) {
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel level, const std::string& text) {
+    if (level >= LogLevel::Error) errors.push_back(text);
+  });
+  for (std::string path : Resources::List("Animations", true)) {
+    path.erase(0, path.find('/') + 1);
+    if (!path.ends_with(".animator")) {
+      EXPECT_TRUE(Clip::Load(path)) << path;
+      continue;
+    }
+    const Json states = path;
+    auto& animator = SceneObject::Make(path).Add<Animator>();
+    animator.type().FindField("states")->Read(animator,
+                                              SceneValue(states, &animator, "states", "test"));
+    World::Get().Frame(0.02f);
+    EXPECT_FALSE(animator.playing().empty()) << path;
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 }  // namespace
 }  // namespace engine

@@ -263,6 +263,14 @@ TEST_F(TweenTest, ASequenceRunsItsPartsInOrderAndLoopsAsAWhole) {
        0.6f,
        3.5f,
        {"there", "far", "end"}},
+      {"set to a time",
+       [](Sequence s) {
+         s.GoTo(0.25f);
+         return s;
+       },
+       0.1f,
+       1.5f,
+       {}},
       {"completed",
        [](Sequence s) {
          s.Complete();
@@ -283,6 +291,18 @@ TEST_F(TweenTest, ASequenceRunsItsPartsInOrderAndLoopsAsAWhole) {
     Play(0.5f);
     EXPECT_NEAR(x(), each.x, 0.001);
   }
+}
+
+TEST_F(TweenTest, APartOfASequenceCanBeKilledAlone) {
+  const Tween all = Sequence().Then(LocalMoveXTo(at, 1, 0.2f)).Call(Note("there"));
+  Play(0.1f);
+  const float stands = x();
+  KillTweens(at);
+  EXPECT_TRUE(all.running());
+  Play(0.1f);
+  EXPECT_EQ(x(), stands);
+  EXPECT_THAT(Taken(), ElementsAre("there"));
+  EXPECT_FALSE(all.running());
 }
 
 TEST_F(TweenTest, JumpsPathsAndShakesEndExactly) {
