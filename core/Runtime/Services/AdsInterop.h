@@ -17,7 +17,10 @@ enum class AdTypeFlags {
 class AdsInterop {
  public:
   static bool isFullscreenAdVisible() { return _fullscreenAdVisible; }
-  static void SetFullscreenAdVisible(bool visible);               // the adverts do
+  static void SetFullscreenAdVisible(bool visible) {  // the adverts do
+    _fullscreenAdVisible = visible;
+    OnFullscreenAdVisibilityChanged.Invoke(visible);
+  }
   static inline SafeEvent<bool> OnFullscreenAdVisibilityChanged;  // at every report, the same too
 
   static bool muteSounds() { return _muteSounds; }
