@@ -371,7 +371,9 @@ class AnimatorRun {
     const double time = state().clip->loops() ? _time - std::floor(_time / length) * length : _time;
     const Pose::Layer layer{_bound, static_cast<float>(time)};
     _shownTime = _time;
-    _moves = _pose.Show({&layer, 1}, passed);
+    const int entry = _entry;
+    const bool blends = _pose.Show({&layer, 1}, passed);
+    if (entry == _entry) _moves = blends;  // what was switched on may have entered another state
   }
 
   // Runs the calls after one moment up to another, both counted from the state's beginning.
