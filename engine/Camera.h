@@ -26,7 +26,8 @@ class Camera : public Component {
   Vec2 WorldToView(Vec3 world) const;
   Vec3 ViewToWorld(Vec2 view) const;
 
-  // Draws into a picture in place of the screen; none for the screen again.
+  // Draws into a picture in place of the screen, afresh in each frame. Who still holds the picture
+  // when the camera turns back to the screen keeps what it saw last.
   std::shared_ptr<Picture> DrawInto(int width, int height);
   void DrawToScreen();
 

@@ -56,6 +56,10 @@ void ScreenPainter::Begin(Vec2 size, const Picture* target) {
   _size = size;
   _target = target ? Target(*target) : nullptr;
   SDL_SetRenderTarget(_renderer, _target ? _target->texture : nullptr);
+  if (_target) {
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
+    SDL_RenderClear(_renderer);
+  }
   _clips.clear();
   SetClip();
 }
@@ -82,9 +86,6 @@ ScreenPainter::Texture* ScreenPainter::Target(const Picture& picture) {
     made.premultiplied = SDL_SetTextureBlendMode(made.texture, Premultiplied()) == 0;
     if (!made.premultiplied) SDL_SetTextureBlendMode(made.texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(made.texture, SDL_ScaleModeLinear);
-    SDL_SetRenderTarget(_renderer, made.texture);
-    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
-    SDL_RenderClear(_renderer);
     _bytes += static_cast<size_t>(made.width) * made.height * 4;
     entry.textures.push_back(made);
   }

@@ -25,8 +25,7 @@ class ScreenPainter : public Painter {
   void PopClip() override;
   float density() const override { return _density; }
 
-  // From Begin to End everything goes to the screen, or into the picture, which keeps what it has
-  // until something is drawn over it.
+  // From Begin to End everything goes to the screen, or into a picture, which is empty at first.
   void Begin(Vec2 size, const Picture* target = nullptr);
   void End();
   Pixels Read(const Picture& target);
