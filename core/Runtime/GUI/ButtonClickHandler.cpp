@@ -1,1 +1,37 @@
-// follows
+#include "core/Runtime/GUI/ButtonClickHandler.h"
+
+namespace JXT {
+namespace {
+
+Ref<RectTransform> Prepare(Component& control, bool center_pivot) {
+  if (auto animator = control.Get<Animator>()) animator->SetRealTime(true);
+  auto rect = control.Get<RectTransform>();
+  if (center_pivot && rect) RectTransformUtils::CenterPivot(*rect);
+  return rect;
+}
+
+}  // namespace
+
+Vec2 RectTransformUtils::MultiplyV2(std::initializer_list<Vec2> items) {
+  Vec2 product(1);
+  for (Vec2 each : items) product *= each;
+  return product;
+}
+
+void ButtonClickHandler::OnCreated() {
+  rectTransform = Prepare(*this, center_pivot);
+  button = Get<Button>();
+  button->OnClick += {this, &ButtonClickHandler::OnButtonClick};
+}
+
+void ToggleButton::OnCreated() {
+  rectTransform = Prepare(*this, center_pivot);
+  toggle = Get<Toggle>();
+  toggle->OnChanged += {this, &ToggleButton::OnValueChanged};
+}
+
+void ToggleButton::SetToggle(bool param) { toggle->Set(param); }
+
+void EndlessRotation::OnFrame() { transform().SetLocalAngles(transform().localAngles() + speed); }
+
+}  // namespace JXT

@@ -1,1 +1,84 @@
-// follows
+#include "core/Runtime/GUI/DialoguePanel.h"
+
+#include "core/Runtime/SceneManagement/DoSmoothInstruction.h"
+
+namespace JXT {
+
+void DialoguePanel::OnCreated() { PointerClickHandler::On(*blocker); }
+
+void DialoguePanel::OnEnabled() {
+  blocker->Get<PointerClickHandler>()->OnClick({this, &DialoguePanel::BlockerClick});
+}
+
+void DialoguePanel::OnDisabled() {
+  blocker->Get<PointerClickHandler>()->click -= {this, &DialoguePanel::BlockerClick};
+  // It may have been on its way.
+  if (pannel->localScale() != Vec3(pannelVisible ? 1 : 0)) Arrive();
+  Unregister();
+}
+
+void DialoguePanel::BlockerClick() {
+  if (timeAllowBlocker < Time::RealNow()) OnBlockerClick();
+}
+
+void DialoguePanel::ShowPannel(bool param, bool use_tween) {
+  pannelVisible = param;
+  timeAllowBlocker = Time::RealNow() + anim_duration + Time::RealDelta();
+  showRoutine.Stop();
+  if (param) {
+    ActivateView();
+    if (!pannelVisible) return;  // a higher view has closed it again
+  }
+  if (use_tween && live()) {
+    showRoutine = StartRoutine(TweenAnimation());
+  } else {
+    Arrive();
+  }
+}
+
+Routine DialoguePanel::TweenAnimation() {
+  co_yield DoSmoothInstruction(pannel->localScale(), Vec3(pannelVisible ? 1 : 0), anim_duration,
+                               {this, [this](Vec3 scale) { pannel->SetLocalScale(scale); }})
+      .SetUnscaleTime(true);
+  Arrive();
+}
+
+void DialoguePanel::Arrive() {
+  showRoutine.Stop();
+  pannel->SetLocalScale(pannelVisible ? 1 : 0);
+  if (!pannelVisible) DeactivateView();
+}
+
+void DialoguePanel::ActivateView() {
+  ActivatePanelObjects(true);
+  Register();
+}
+
+void DialoguePanel::DeactivateView() {
+  Unregister();
+  ActivatePanelObjects(false);
+}
+
+void DialoguePanel::OnVisibilityChanged(bool visible) {
+  if (!disable_on_overlap_view) {
+    ActivatePanelObjects(visible);
+  } else if (!visible) {
+    ShowPannel(false);
+  }
+}
+
+void DialoguePanel::ActivatePanelObjects(bool param) {
+  pannel->object().SetActive(param);
+  blocker->SetActive(param);
+  OnVisibleChanged(param);
+}
+
+void DialoguePanel::Register() {
+  if (contains_external_links) OrderedViewsManager::AddView(this, order_of_view);
+}
+
+void DialoguePanel::Unregister() {
+  if (contains_external_links) OrderedViewsManager::RemoveView(this);
+}
+
+}  // namespace JXT

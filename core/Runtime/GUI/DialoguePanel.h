@@ -34,7 +34,7 @@ class DialoguePanel : public Component, public IOrderedView {
 
  private:
   void BlockerClick();
-  Routine TweenAnimation(bool show);
+  Routine TweenAnimation();
   void ActivatePanelObjects(bool param);
   void Register();
   void Unregister();

@@ -29,13 +29,16 @@ class OrderedViewsManager {
 
   static void OnFullscreenAdVisibilityChanged(bool adVisible) { SetVisibility(!adVisible); }
   static void ListenToAdverts();
+  static std::vector<ViewNode>::iterator Find(const Ref<IOrderedView>& view);
+  static void Remove(const Ref<IOrderedView>& view);
+  static void TellCovered(const Ref<IOrderedView>& view);
   static bool DropLostViews();  // whether the topmost one was among them
   static bool Tell(const Ref<IOrderedView>& view, bool visible);
   static void Refresh();
 
   static inline bool global_visible = true;
   static inline std::vector<ViewNode> views;  // from the top down; of equals, the newer one first
-  static inline int changes = 0;              // counts what has come and gone
+  static inline int changes = 0;              // counts the reasons to tell them anew
   static inline bool refreshing = false;
 };
 

@@ -1,1 +1,50 @@
-// follows
+#include "core/Runtime/GUI/PausePanel.h"
+
+#include "core/Runtime/Services/AdsInterop.h"
+#include "core/Runtime/Services/KeyListener.h"
+#include "core/Runtime/Services/PauseManager.h"
+
+namespace JXT {
+
+void PausePanel::OnEnabled() {
+  DialoguePanel::OnEnabled();
+  OnPause(PauseManager::IsPaused());
+  PauseManager::OnPause += {this, &PausePanel::OnPause};
+  Program::Paused() += {this, &PausePanel::OnApplicationPause};
+  if (show_on_esc) KeyListener::OnKeyPressed() += {this, &PausePanel::OnKey};
+}
+
+void PausePanel::OnDisabled() {
+  DialoguePanel::OnDisabled();
+  PauseManager::OnPause -= {this, &PausePanel::OnPause};
+  Program::Paused() -= {this, &PausePanel::OnApplicationPause};
+  if (PauseManager::IsPaused()) PauseManager::SetPause(false);
+  if (show_on_esc) KeyListener::OnKeyPressed() -= {this, &PausePanel::OnKey};
+}
+
+void PausePanel::OnPause(bool pause) {
+  if (!AdsInterop::isFullscreenAdVisible()) ShowPannel(pause);
+}
+
+void PausePanel::OnKey(Key key) {
+  if (key == Key::Escape) PauseManager::TogglePause();
+}
+
+void PausePanel::OnBlockerClick() { PauseManager::SetPause(false); }
+
+void PausePanel::OnApplicationPause(bool pause) {
+  if (pause && !ignore_application_pause) PauseManager::SetPause(true);
+}
+
+void PausePanel::ShowPannel(bool param, bool use_tween) {
+  DialoguePanel::ShowPannel(param, use_tween);
+  if (!defaultSleepTimeout) defaultSleepTimeout = Device::SleepTimeout();
+  if (*defaultSleepTimeout == Device::kNeverSleep) return;
+  Device::SetSleepTimeout(param ? Device::kNeverSleep : *defaultSleepTimeout);
+}
+
+void PauseButton::OnButtonClick() { PauseManager::SetPause(pause); }
+
+void PauseToggleButton::OnButtonClick() { PauseManager::TogglePause(); }
+
+}  // namespace JXT

@@ -4,6 +4,8 @@
 
 namespace JXT {
 
+class EndlessRotation;
+
 // A box over the whole screen with whatever it is given: a title, a message, a picture, a switch, a
 // progress, buttons.
 //
@@ -60,13 +62,15 @@ class WarningPanel : public Component, public IOrderedView, public IPointerClick
 
  private:
   static WarningPanel& Make(bool layer_above_fade, bool isOrderedView);
-  void OnCreated() override;
+  void OnCreated() override { panels.push_back(this); }
   void OnFrame() override;
+  void OnDestroyed() override { OrderedViewsManager::RemoveView(this); }
   void OnPointerClick(PointerEvent&) override;
   void OnImageClick();
   void OnAcceptUpdate();
-  void BeginIndicator();
-  void StopIndicator();
+  Action<> Closing();
+  void AddAction(const Ref<Button>& button, Action<> action, bool close);
+  void StopEndlessProgress();
   Routine EndlessIndicatorAction();
 
   Ref<Animator> animator;
@@ -77,7 +81,8 @@ class WarningPanel : public Component, public IOrderedView, public IPointerClick
 
   Event<> click_on_fade;
   RoutineHandle indicatorAction;
-  bool endless_process_enabled = false, rotates = false;
+  Ref<EndlessRotation> rotation;  // of the indicator
+  bool endless_process_enabled = false;
   std::optional<float> close_delay;  // seconds until it closes itself
   bool empty = false;                // there is no template
   bool disposed = false;             // it is closing

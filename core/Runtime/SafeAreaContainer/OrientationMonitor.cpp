@@ -1,1 +1,29 @@
-// follows
+#include "core/Runtime/SafeAreaContainer/OrientationMonitor.h"
+
+namespace JXT::Utility {
+
+void OrientationMonitor::OnOrientationChanged(Action<> callback) {
+  if (!program_turns) return;
+  CheckAgent();
+  changed += std::move(callback);
+}
+
+void OrientationMonitor::RemoveOnOrientationChanged(const Action<>& callback) {
+  changed -= callback;
+}
+
+bool OrientationMonitor::IsLandscape() {
+  CheckAgent();
+  return Instance()->landscape;
+}
+
+bool OrientationMonitor::CheckLandscapeOrientation() {
+  const Orientation now = Device::Orientation();
+  return now == Orientation::LandscapeLeft || now == Orientation::LandscapeRight;
+}
+
+void OrientationMonitor::OnFrame() {
+  if (std::exchange(landscape, CheckLandscapeOrientation()) != landscape) changed.Invoke();
+}
+
+}  // namespace JXT::Utility

@@ -5,9 +5,11 @@
 
 namespace JXT::Utility {
 
-// Tells when the device is turned from upright to lying or back.
+// Tells when the device is turned from upright to lying or back, where the program turns with it.
 class OrientationMonitor : public AgentObject<OrientationMonitor> {
  public:
+  static inline bool program_turns = false;  // this game always lies on its side
+
   static void OnOrientationChanged(Action<> callback);
   static void RemoveOnOrientationChanged(const Action<>& callback);
   static bool IsLandscape();
