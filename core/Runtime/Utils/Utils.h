@@ -55,6 +55,7 @@ E GetRandomEnum() {
 
 // --- Texts ---
 
+std::string LowerCase(std::string_view text);
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 // The value of that name, in any case.
 template <class E>

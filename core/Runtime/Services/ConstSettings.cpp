@@ -1,0 +1,41 @@
+#include "core/Runtime/Services/ConstSettings.h"
+
+#include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Services/JXTSettings.h"
+
+namespace JXT {
+
+std::string ConstSettings::GetApplicationAlias() { return Device::ApplicationId(); }
+
+std::string ConstSettings::GetMarketURL(const std::string& app_alias) {
+  if (app_alias.size() < 2) {
+    LogError("ConstSettings: GetMarketURL( app_alias ) is empty");
+    return "";
+  }
+  switch (Device::Platform()) {
+    case Platform::Mac:
+    case Platform::Windows:
+      return "";
+    case Platform::IPhone:
+      return "https://apps.apple.com/us/app/id" + app_alias;
+    default:
+      return "market://details?id=" + app_alias;
+  }
+}
+
+std::string ConstSettings::GetUTMLink(const std::string& app_alias, const std::string& utm_source,
+                                      const std::string& utm_medium,
+                                      const std::string& utm_campaign) {
+  std::string link = GetMarketURL(app_alias);
+  if (link.empty() || utm_source.empty() || Device::Platform() != Platform::Android) return link;
+  link += "&referrer=utm_source%3D" + utm_source;
+  if (!utm_medium.empty()) link += "%26utm_medium%3D" + utm_medium;
+  if (!utm_campaign.empty()) link += "%26utm_campaign%3D" + utm_campaign;
+  return link;
+}
+
+std::string ConstSettings::GetApplicationMarketURL() {
+  return GetUTMLink(GetApplicationAlias(), "OpenSelf", "jxt_referral", "");
+}
+
+}  // namespace JXT
