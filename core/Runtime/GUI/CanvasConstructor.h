@@ -1,48 +1,47 @@
 #pragma once
 
+#include "core/Runtime/Services/ServiceContainer.h"
+
 namespace JXT {
 
-// Builds canvases and plain controls in code, for windows that no player sees. A window is a class
-// derived from it, whose controls hang below `baseTran`.
-class CanvasConstructor : public Object {
+// The base of windows that no player sees: they are built in code, of the plain controls that the
+// template TesterControls holds.
+//
+//   class PriceWindow : public CanvasConstructor { void OnCreated() override { AddButton(…); } };
+//   CanvasConstructor::Open<PriceWindow>("Prices");
+class CanvasConstructor : public Component {
+  SCENE(CanvasConstructor, Component)
+
  public:
-  // Over the whole service canvas, or another rectangle.
-  explicit CanvasConstructor(const std::string& nameObj);
-  CanvasConstructor(const std::string& nameObj, RectTransform& canvasRect);
+  // A window over the whole service canvas, or over another rectangle.
+  template <class Window>
+  static Window& Open(const std::string& nameObj,
+                      RectTransform& canvasRect = ServiceContainer::canvas()) {
+    return AddObject(nameObj, canvasRect, Vec2(0), Vec2(1)).object().template Add<Window>();
+  }
+  void DestroyWindow() { Destroy(object()); }
 
-  // Where a rectangle hangs in its parent: its anchors, and its place and size from there.
-  struct Anchor {
-    Vec2 min{0}, max{1};
-  };
-  struct Rect {
-    Vec2 position{0}, size{0}, pivot{0.5f};
-  };
-
-  static Canvas& CreateCanvas(const std::string& nameObj, CanvasMode renderMode,
-                              int sortingOrder = 0);
+  static RectTransform& CreateCanvas(const std::string& nameObj, CanvasMode renderMode,
+                                     int sortingOrder = 0);
   static RectTransform& CreateSimpleCanvas();
 
-  static RectTransform& AddObject(const std::string& name, RectTransform& parent);
-  static RectTransform& AddObject(const std::string& name, RectTransform& parent, Anchor anchor,
-                                  Rect rect);
+  // Spans the parent from one anchor to the other, larger by `size`.
+  static RectTransform& AddObject(const std::string& name, RectTransform& parent, Vec2 anchorMin,
+                                  Vec2 anchorMax, Vec2 size = Vec2(0));
   static RectTransform& AddHorizontal(RectTransform& parent);
-  static RectTransform& AddHorizontal(RectTransform& parent, float height, float positionY);
   static RectTransform& AddVertical(RectTransform& parent);
-  static Text& AddText(RectTransform& parent, Anchor anchor, Rect rect);
-  // Over the whole width, `positionY` below the parent's upper edge.
-  static Text& AddText(const std::string& label, RectTransform& parent, float height,
-                       float positionY);
+  static Text& AddText(RectTransform& parent, const std::string& label);
   static Button& AddButton(RectTransform& parent, const std::string& label, Action<> onClick);
   // A flag shows its value: left and green is on, right and red is off.
   static Toggle& AddToggle(RectTransform& parent, const std::string& label, bool isOn,
                            Action<bool> onChange);
-  // A window onto a content of that height; the answer is the content.
-  static RectTransform& AddRectView(RectTransform& parent, float contentHeight);
-  static InputField& AddInputField(RectTransform& parent);
+  // A window onto a column that may be longer; the answer is the column.
+  static RectTransform& AddRectView(RectTransform& parent);
+  static InputField& AddInputField(RectTransform& parent);  // for digits
+  static Slider& AddSlider(RectTransform& parent);
 
  protected:
-  Ref<SceneObject> baseObject;
-  Ref<RectTransform> baseTran;
+  RectTransform& baseTran() const { return *Get<RectTransform>(); }
 };
 
 }  // namespace JXT

@@ -4,39 +4,38 @@ namespace JXT::Utility {
 
 // What a part of the program adds to the tester menu, by a static object of its source:
 //
-//   const HiddenMenuExtension kUnlock(HiddenMenuExtension::Utility, "Unlock", &AddUnlockToggle);
+//   const HiddenMenuExtension kUnlock(HiddenMenuExtension::Utility, "Unlock progress", &AddToggle);
 //
 // Higher priorities come first. One that throws is logged, and the menu goes on without it.
 class HiddenMenuExtension {
  public:
-  enum Kind { BuildInfo, Utility, GUILine, GUIBlock, OnClosed };
-  using AddInfo = void (*)(std::string& text);
-  using AddControl =
-      void (*)(RectTransform& parent);  // Utility: to a row; GUILine: a row of its own
-  using AddBlock = float (*)(RectTransform& content, float height);  // the new height
-  using Close = void (*)();
-  using Method = std::variant<AddInfo, AddControl, AddBlock, Close>;
+  enum Kind {
+    BuildInfo,  // writes lines below the standard ones
+    Utility,    // puts one control into a row that it shares with others
+    GUILine,    // puts a row of its own into the column
+    GUIBlock,   // puts anything below all rows
+    OnClosed,   // the menu closes
+  };
+  using Write = void (*)(std::string& text);
+  using Add = void (*)(RectTransform& parent);
+  using Call = void (*)();
+  using Method = std::variant<Write, Add, Call>;
 
   HiddenMenuExtension(Kind kind, std::string name, Method method, int priority = 0);
 
-  // Runs all of a kind in their order; the answer is how many have succeeded.
-  template <class F>
-  static int Run(Kind kind, F&& call) {
-    int succeeded = 0;
-    for (const Entry& each : All(kind)) succeeded += Try(each, [&] { call(each.method); });
-    return succeeded;
-  }
+  // For the menu: runs all of a kind in their order.
+  static void RunAll(Kind kind, std::string& text);
+  static void RunAll(Kind kind, const std::function<RectTransform&()>& parent);
+  static void RunAll(Kind kind);
 
  private:
-  struct Entry {
-    Kind kind;
-    std::string name;
-    Method method;
-    int priority;
-  };
-  static std::vector<Entry>& Entries();
-  static std::vector<Entry> All(Kind kind);
-  static bool Try(const Entry& entry, const std::function<void()>& call);
+  template <class F>
+  static void ForAll(Kind kind, F&& run);
+
+  Kind _kind;
+  std::string _name;
+  Method _method;
+  int _priority;
 };
 
 }  // namespace JXT::Utility
