@@ -84,7 +84,7 @@ class AudioController {
   // --- Volumes, 0 to 1; stored only if asked ---
 
   static void SetVolume(float volume, bool save_prefs = false);  // of everything
-  static float GetVolume() { return Listener::Volume(); }
+  static float GetVolume();
   static void Mute(bool main_mute, bool save_prefs = false) {
     SetVolume(main_mute ? 0.0f : 1.0f, save_prefs);
   }

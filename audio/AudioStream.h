@@ -46,13 +46,14 @@ class AudioStream : public Object, public std::enable_shared_from_this<AudioStre
     int repeats;  // passes that are left; negative: endless
   };
 
-  void PlayClip(std::shared_ptr<AudioClip> clip);
+  void PlayClip(std::shared_ptr<AudioClip> clip, float from = 0);
+  void StartSoundStopMonitor();
   void CompleteStream();
   bool HasEnded();  // the source has nothing more to play
   Routine StopMonitor();
   Routine PlaySequence();
   Routine FadeVolume(float target, float duration, Action<> callback);
-  void LogClip(std::string_view what) const;
+  void LogClip(std::string_view what, bool error = false) const;
 
   Ref<AudioSource> src;
   AudioStreamContainer& container;

@@ -13,6 +13,9 @@ class AudioStreamContainer : public Object {
   AudioStreamContainer(const AudioGroupSettings& settings, std::string name);
   ~AudioStreamContainer() override;
 
+  // Full where nothing sensible is stored.
+  static float StoredVolume(const std::string& key);
+
   const std::string& name() const { return _name; }
   bool IsMusicLike() const { return group_settings.isMusicLike; }
   bool Solo() const { return solo_playing; }  // a new sound ends the others

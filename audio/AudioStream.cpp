@@ -1,0 +1,234 @@
+#include "audio/AudioStream.h"
+
+#include "core/Runtime/Services/CatchedException.h"
+#include "core/Runtime/Services/CoroutineHandler.h"
+#include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Utils/Utils.h"
+
+namespace JXT::Audio {
+
+AudioStream::AudioStream(AudioSource& source, AudioStreamContainer& container)
+    : src(source), container(container) {
+  source.SetPlayOnStart(false);
+}
+
+// --- Playing ---
+
+void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
+  if (!src) return JXTDebugExtensions::Error(JXTDebug::Audio, "Play is called on null AudioSource");
+  ++_play;
+  OnComplete = request.complete_action;
+  OnStop.Clear();
+  for (const Action<>& call : request.stop_action) OnStop += call;
+
+  _playing = true;
+  _paused = mute_self = false;
+  volume_self = request._volume;
+  pitch_self = request._pitch;
+  src->Stop();
+  src->SetIgnoresPause(request.ignore_pause);
+  OnGroupChanged();
+
+  if (firstOnly) {
+    src->SetLoop(request._loop);
+    PlayClip(request.audio_clips.front(), request.start_time);
+    if (!request._loop && request.managed_call_stop) StartSoundStopMonitor();
+  } else {
+    src->SetLoop(false);
+    _sequence = {request.audio_clips, request.intervals, request.CalculateFullLength(),
+                 request.repeats};
+    _progress = CoroutineHandler::Start(PlaySequence());
+  }
+}
+
+void AudioStream::PlayClip(std::shared_ptr<AudioClip> clip, float from) {
+  const float length = clip ? clip->length() : 0;
+  src->SetClip(std::move(clip));
+  src->SetPosition(from > 0 && length > 0 ? std::fmod(from, length) : 0);
+  src->Play();
+  LogClip("Play");
+}
+
+void AudioStream::StartSoundStopMonitor() {
+  if (!_progress) _progress = CoroutineHandler::Start(StopMonitor());
+}
+
+Routine AudioStream::StopMonitor() {
+  do co_yield NextFrame();
+  while (!HasEnded());
+  CompleteStream();
+}
+
+Routine AudioStream::PlaySequence() {
+  for (size_t i = 0; src; ++i) {
+    if (i < _sequence->intervals.size()) {
+      const float pause = _sequence->intervals[i];
+      co_yield src->ignoresPause() ? Wait(RealSeconds(pause)) : Wait(Seconds(pause));
+    }
+    if (i < _sequence->clips.size()) {
+      if (src && _sequence->clips[i]) PlayClip(_sequence->clips[i]);
+      do co_yield NextFrame();
+      while (!HasEnded());
+      continue;
+    }
+    if (_sequence->repeats == 0 || _sequence->repeats == 1) break;
+    if (_sequence->repeats > 1) --_sequence->repeats;
+    i = static_cast<size_t>(-1);
+  }
+  CompleteStream();
+}
+
+bool AudioStream::HasEnded() {
+  if (!src) return true;
+  if (container.HandleTimeScale()) OnGroupChanged();  // the scale may have changed
+  return !_paused && !src->playing() && src->position() == 0;
+}
+
+void AudioStream::CompleteStream() {
+  if (!_playing) return;
+  const auto self = shared_from_this();
+  const auto listeners = std::exchange(OnComplete, {});
+  LogClip("Completed");
+  Stop();
+  try {
+    for (const Action<>& call : listeners) call();
+  } catch (...) {
+    CatchedException::Log("Audio On Complete");
+  }
+}
+
+void AudioStream::Stop() {
+  if (!_playing) return;
+  const auto self = shared_from_this();  // a source that isn't the group's goes with its stream
+  _fade.Stop();
+  _progress.Stop();
+  _progress = {};
+  _sequence.reset();
+  _playing = _paused = false;
+  if (!src || !container.Owns(*src)) container.UnbindStream(*this);
+  if (src) {
+    LogClip("Stopped");
+    src->SetClip(nullptr);
+  }
+  OnComplete.clear();
+  OnStop.InvokeAndClear();
+}
+
+void AudioStream::Stop(float fade_duration) {
+  if (!src) return Stop();
+  if (!src->loop()) fade_duration = std::min(fade_duration, GetTimeLeft());
+  SetSmoothVolume(fade_duration, 0, {this, [this] { Stop(); }});
+}
+
+void AudioStream::Pause(bool pause) {
+  if (!src) {
+    return JXTDebugExtensions::Error(JXTDebug::Audio, "Pause is called on null AudioSource");
+  }
+  if (!_playing) {
+    return JXTDebugExtensions::Error(JXTDebug::Audio, "Pause is called on non-playing AudioStream");
+  }
+  if (std::exchange(_paused, pause) != pause) pause ? src->Pause() : src->Resume();
+}
+
+// --- How it sounds ---
+
+void AudioStream::OnGroupChanged() {
+  if (!src) return;
+  const bool scaled = container.HandleTimeScale() && !src->ignoresPause();
+  src->SetVolume(volume_self * container.VolumeMultiplierForStreams());
+  src->SetMuted(mute_self || container.IsMuted());
+  src->SetPitch(scaled ? pitch_self * Time::Scale() : pitch_self);
+}
+
+void AudioStream::SetVolume(float volume) {
+  volume_self = volume;
+  OnGroupChanged();
+}
+void AudioStream::SetPitch(float pitch) {
+  pitch_self = pitch;
+  OnGroupChanged();
+}
+void AudioStream::SetMute(bool mute) {
+  mute_self = mute;
+  OnGroupChanged();
+}
+
+void AudioStream::SetSmoothVolume(float duration, float target, Action<> callback) {
+  _fade.Stop();
+  if (duration > 0) {
+    _fade = CoroutineHandler::Start(
+        FadeVolume(std::clamp(target, 0.0f, 1.0f), duration, std::move(callback)));
+  } else {
+    SetVolume(target);
+    callback();
+  }
+}
+
+Routine AudioStream::FadeVolume(float target, float duration, Action<> callback) {
+  const float speed = Utils::CalcMultiplier(volume_self, target, duration);
+  while (volume_self != target) {
+    const float passed = src && src->ignoresPause() ? Time::RealDelta() : Time::Delta();
+    SetVolume(MoveTowards(volume_self, target, speed * passed));
+    co_yield NextFrame();
+  }
+  callback();
+}
+
+int AudioStream::Loops() const {
+  return _sequence ? _sequence->repeats : src && src->loop() ? -1 : 0;
+}
+
+void AudioStream::SetLoops(int repetitions) {
+  if (!src) return;
+  if (_sequence) {
+    _sequence->repeats = repetitions;
+  } else if (repetitions > 1) {
+    LogClip(
+        "Set repetitions not supported for started single play. Try set number of repetitions "
+        "before Start playback.",
+        true);
+  } else if (repetitions < 0) {
+    src->SetLoop(true);
+    _progress.Stop();
+    _progress = {};
+  } else {
+    src->SetLoop(false);
+    StartSoundStopMonitor();
+  }
+}
+
+// --- What it tells ---
+
+float AudioStream::GetLength() const {
+  if (_sequence) return _sequence->length;
+  return src && src->clip() ? src->clip()->length() / std::abs(pitch_self) : 0;
+}
+
+float AudioStream::GetTimeLeft() const {
+  if (!_playing || !src || (!_sequence && !src->clip())) return 0.1f;
+  if (_sequence) return _sequence->length;
+  return src->clip()->length() / pitch_self - src->position();
+}
+
+bool AudioStream::IsPlayingClip(std::string_view clip_name, bool searchInWholeSequence) const {
+  if (!_playing) return false;
+  if (searchInWholeSequence && _sequence) {
+    return std::any_of(_sequence->clips.begin(), _sequence->clips.end(), [&](const auto& clip) {
+      return clip && Utils::EqualIgnoringCase(clip->name(), clip_name);
+    });
+  }
+  return Utils::EqualIgnoringCase(GetClipName(), clip_name);
+}
+
+std::string AudioStream::GetClipName() const {
+  return src && src->clip() ? src->clip()->name() : "";
+}
+
+void AudioStream::LogClip(std::string_view what, bool error) const {
+  if (!error && !JXTSettings::settings().audio_controller_debug) return;
+  const std::string text =
+      Join("Audio: ", src ? src->name() : "source is missing", " [", GetClipName(), "] ", what);
+  error ? LogError(text) : Log(text);
+}
+
+}  // namespace JXT::Audio
