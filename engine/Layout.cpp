@@ -146,6 +146,8 @@ void ScrollView::Report() {
 
 // --- LayoutGroup ---
 
+RectTransform& LayoutGroup::rect() const { return dynamic_cast<RectTransform&>(transform()); }
+
 std::vector<RectTransform*> LayoutGroup::Children() const {
   std::vector<RectTransform*> all;
   for (SceneObject* child : object().children()) {
@@ -155,25 +157,24 @@ std::vector<RectTransform*> LayoutGroup::Children() const {
   return all;
 }
 
-void LayoutGroup::ArrangeChanged() {
-  auto* own = dynamic_cast<RectTransform*>(&transform());
-  if (!own) return;
-  const auto children = Children();
-  // A group below first takes the size of its own children.
-  for (RectTransform* child : children) {
-    if (auto group = child->Get<LayoutGroup>(); group && group->live()) group->ArrangeChanged();
+bool LayoutGroup::HasChanged() const {
+  if (rect().size() != _size) return true;
+  size_t known = 0;
+  for (const SceneObject* child : object().children()) {
+    if (!child->active() || child->destroyed()) continue;
+    const Transform* transform = &child->transform();
+    if (known < _arranged.size() && _arranged[known].first == transform) {
+      if (_arranged[known].first->sizeDelta() != _arranged[known].second) return true;
+      ++known;
+    } else if (dynamic_cast<const RectTransform*>(transform)) {
+      return true;
+    }
   }
-  auto same = [&](size_t i, const RectTransform* rect) {
-    return _arranged[i].first == rect && _arranged[i].second == rect->size();
-  };
-  bool changed = _arranged.size() != children.size() + 1 || !same(0, own);
-  for (size_t i = 0; i < children.size() && !changed; ++i) changed = !same(i + 1, children[i]);
-  if (changed) Arrange();
+  return known < _arranged.size();
 }
 
 void LayoutGroup::Arrange() {
-  auto* own = dynamic_cast<RectTransform*>(&transform());
-  if (!own) return;
+  RectTransform& own = rect();
   const auto children = Children();
   const float count = static_cast<float>(children.size());
   const Vec2 margins(_margins[0] + _margins[2], _margins[1] + _margins[3]);
@@ -182,7 +183,7 @@ void LayoutGroup::Arrange() {
 
   int columns = _columns;
   if (columns <= 0) {
-    columns = static_cast<int>((own->size().x - margins.x + _spacing) / (_cell.x + _spacing));
+    columns = static_cast<int>((own.size().x - margins.x + _spacing) / (_cell.x + _spacing));
   }
   columns = std::clamp(columns, 1, std::max(1, static_cast<int>(children.size())));
   const int rows = (static_cast<int>(children.size()) + columns - 1) / columns;
@@ -199,7 +200,7 @@ void LayoutGroup::Arrange() {
   }
   if (_fit) Fit(needed + margins);
 
-  Box room = own->rect();
+  Box room = own.rect();
   room.min += Vec2(_margins[0], _margins[3]);
   room.max -= Vec2(_margins[2], _margins[1]);
   const Vec2 share(static_cast<float>(static_cast<int>(_align) % 3) / 2,
@@ -233,12 +234,17 @@ void LayoutGroup::Arrange() {
     if (!grid) corner[along] += (along ? -1.0f : 1.0f) * (size[along] + _spacing);
   }
 
-  _arranged = {{own, own->size()}};
-  for (const RectTransform* child : children) _arranged.emplace_back(child, child->size());
+  _arranged.clear();
+  for (const RectTransform* child : children) _arranged.emplace_back(child, child->sizeDelta());
+  const bool grown = std::exchange(_size, own.size()) != _size;
+  const SceneObject* above = object().parent();
+  if (const auto group = above && grown ? above->Get<LayoutGroup>() : nullptr) {
+    if (group->live()) group->Arrange();
+  }
 }
 
 void LayoutGroup::Fit(Vec2 needed) {
-  auto& own = static_cast<RectTransform&>(transform());
+  RectTransform& own = rect();
   Vec2 size = own.size();
   for (int axis = 0; axis < 2; ++axis) {
     if (own.anchorMin()[axis] == own.anchorMax()[axis]) size[axis] = needed[axis];

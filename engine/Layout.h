@@ -61,11 +61,14 @@ class LayoutGroup : public Component {
 
  protected:
   int StartOrder() const override { return -900; }  // its children are in place for all others
-  void OnStarted() override { ArrangeChanged(); }
-  void OnLateFrame() override { ArrangeChanged(); }
+  void OnStarted() override { Arrange(); }
+  void OnLateFrame() override {
+    if (HasChanged()) Arrange();
+  }
 
  private:
-  void ArrangeChanged();
+  RectTransform& rect() const;
+  bool HasChanged() const;
   std::vector<RectTransform*> Children() const;
   void Fit(Vec2 needed);
 
@@ -78,7 +81,9 @@ class LayoutGroup : public Component {
   bool _fit = false;      // its own size follows its children, where its anchors don't stretch it
   bool _stretch = false;  // the children take the whole width or height
 
-  std::vector<std::pair<const RectTransform*, Vec2>> _arranged;  // itself and its children
+  // As it was last arranged: its own size, and its children with theirs.
+  Vec2 _size{-1};
+  std::vector<std::pair<const RectTransform*, Vec2>> _arranged;
 };
 
 }  // namespace engine

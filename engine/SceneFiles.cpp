@@ -1,6 +1,7 @@
 #include "engine/SceneFiles.h"
 
 #include <cctype>
+#include <set>
 
 #include "engine/RectTransform.h"
 #include "engine/Resources.h"
@@ -147,7 +148,7 @@ class Builder {
 
   SceneObject* Make(const Json& json, SceneObject* parent) {
     const std::string name = json.value("name", "Object");
-    const bool rect = json.contains("rect");
+    const bool rect = HasRect(json);
     SceneObject& object =
         rect ? SceneObject::MakeRect(name, parent) : SceneObject::Make(name, parent);
     Component& transform = object.transform();
@@ -193,6 +194,16 @@ class Builder {
     std::string name;
     const Json* value;
   };
+
+  // Parts of an interface need a rectangle, whether or not the file gives it a size.
+  static bool HasRect(const Json& json) {
+    return std::any_of(json.items().begin(), json.items().end(), [](const auto& item) {
+      static const std::set<std::string> parts{
+          "rect",   "text",   "Canvas",   "Image",      "Text",       "Button",
+          "Toggle", "Slider", "RectMask", "InputField", "ScrollView", "LayoutGroup"};
+      return parts.contains(item.key());
+    });
+  }
 
   static Component* Find(const SceneObject& object, std::string_view type) {
     for (Component* component : object.components()) {

@@ -2,6 +2,8 @@
 
 #include "engine/Interface.h"
 #include "engine/Player.h"
+#include "engine/Resources.h"
+#include "engine/Scene.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -236,6 +238,19 @@ TEST_F(Interface, AGroupArrangesWhatHasChanged) {
   cells[1]->object().SetActive(false);
   Frames();
   EXPECT_THAT(places(), ElementsAre(-75, -50, 25));
+}
+
+TEST(InterfaceScene, ADialogIsWrittenAsSceneData) {
+  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  ASSERT_TRUE(World::Get().OpenScene("Dialog"));
+  EXPECT_THAT(SceneReport::All(), IsEmpty());
+  Frames();
+  const auto dialog = FindObject("Dialog")->Get<RectTransform>();
+  EXPECT_THAT(dialog->size(), IsNear(240, 250));  // margins, both children and the space between
+  const auto words = FindInScenes<Text>();
+  EXPECT_TRUE(words->enabled());
+  Player().Tap("Done");
+  EXPECT_FALSE(words->enabled());
 }
 
 // --- Text ---
