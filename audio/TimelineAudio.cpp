@@ -1,0 +1,63 @@
+#include "audio/TimelineAudio.h"
+
+#include "audio/AudioController.h"
+#include "core/Runtime/Localisation/LocalizationManager.h"
+
+namespace JXT::Timeline {
+
+void AudioPlayTrack::OnCreated() {
+  for (const auto& clip : clips()) {
+    if (dynamic_cast<AudioPlayAsset*>(clip.get())) continue;
+    LogError("JXT Audio Track found not supported Clip of ", clip->type().fullName, " with name ",
+             clip->name(), " in Timeline: ", object().root().name());
+  }
+}
+
+engine::PlayableBehaviour* AudioPlayAsset::CreatePlayable(const engine::Timeline& timeline) {
+  const auto clip = FindClip();
+  if (!clip) {
+    total_duration.reset();
+    return nullptr;
+  }
+  const float stretch = Stretch(*clip);
+  total_duration = clip->length() / stretch;
+  const auto track = Get<AudioPlayTrack>();
+  stream = AudioHandler({clip});
+  stream.Group(track ? track->group : StreamGroup::FX)
+      .AllowDuplicate(!track || track->allowDuplicate)
+      .IgnorePause(timeline.realTime())
+      .StartTime(skipped())
+      .Pitch(speed() * stretch)
+      .Volume(volume)
+      .Loop(loop)
+      .DisableManagedStopCall();
+  return this;
+}
+
+void AudioPlayAsset::OnBegan(const engine::TimelineMoment& at) {
+  if (at.playing) playing = stream.Start();
+}
+void AudioPlayAsset::OnBeforeFrame(const engine::TimelineMoment& at) {
+  if (at.playing && volume > 0 && playing) playing.Volume(at.weight * volume);
+}
+void AudioPlayAsset::OnStopped(const engine::TimelineMoment&) {
+  playing.Stop();
+  playing = nullptr;
+}
+
+std::shared_ptr<AudioClip> AudioPlayName::FindClip() {
+  return clipName.empty() ? nullptr : AudioController::GetSound(clipName);
+}
+
+float AudioPlayName::Stretch(const AudioClip& clip) {
+  if (!allow_stretching) return 1;
+  const bool standard =
+      LocalizationManager::GetLanguage() == JXTSettings::settings().audio_standard_lang;
+  if (standard || standard_duration < 0.1f) {
+    standard_duration = clip.length() / std::abs(speed());
+    return 1;
+  }
+  return std::clamp(clip.length() / standard_duration, 0.85f, 1.15f);
+}
+
+}  // namespace JXT::Timeline
