@@ -15,16 +15,18 @@ class Wanderer : public Component {
   }
 };
 
+// One object with what stands below it; 150 have a head that nods.
 Json Branch(int& left, int level, int& index) {
   Json object = {{"name", Join("Object ", index)}, {"at", {index % 7 * 0.5, index % 5 * 0.4}}};
-  if (index % 3 == 0 && index < 450) {  // 150 pictures that move
-    object["picture"] = "Patients/Shared/EyesHappy";
-    object["Animator"] = {{"states", "Bench/Sway"}};
-  }
   if (index % 8 == 1 && index < 480) object["CircleCollider"] = {{"radius", 0.4}};  // 60
   if (index % 48 == 1 && index < 480) object["Wanderer"] = Json::object();  // 10 of them move
   ++index;
   --left;
+  if (index % 2 == 0 && index < 300 && left > 0) {  // 150
+    object["Animator"] = {{"states", "Patients/Patient"}};
+    object["children"].push_back({{"name", "Head"}, {"picture", "Patients/Cat/Head"}});
+    --left;
+  }
   for (int child = 0; child < 3 && level < 5 && left > 0; ++child) {
     object["children"].push_back(Branch(left, level + 1, index));
   }
@@ -72,7 +74,7 @@ void BusyFrame(benchmark::State& state) {
   OpenHall();
   for (int i = 0; i < state.range(0); ++i) {
     SceneObject& idle = SceneObject::Make("Idle");
-    idle.Add<SpriteRenderer>().SetPicture(Picture::Load("Patients/Shared/EyesHappy"));
+    idle.Add<SpriteRenderer>().SetPicture(Picture::Load("Patients/Cat/Head"));
     idle.transform().SetLocalPosition({static_cast<float>(i % 100), 0, 0});
   }
   for (int i = 0; i < 5; ++i) World::Get().Frame(1 / 60.0f);
