@@ -1,5 +1,7 @@
 #include "core/Runtime/Services/KeyListener.h"
 
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+
 namespace JXT {
 
 SafeEvent<Key>& KeyListener::OnKeyPressed() {
@@ -16,6 +18,7 @@ void KeyListener::AddKey(Key key) {
 void KeyListener::RemoveKey(Key key) { std::erase(keys_to_check, key); }
 
 void KeyListener::OnFrame() {
+  if (SceneLoaderBase::IsLoadingLevel()) return;
   for (Key key : std::vector(keys_to_check)) {
     if (Keys::WentDown(key)) on_key_pressed.Invoke(key);
   }

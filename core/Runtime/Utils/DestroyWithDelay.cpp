@@ -1,0 +1,7 @@
+#include "core/Runtime/Utils/DestroyWithDelay.h"
+
+namespace JXT::Utility {
+
+void DestroyWithDelay::OnStart() { Destroy(object(), seconds); }
+
+}  // namespace JXT::Utility

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace JXT::Utility {
+
+// Removes its object some time after scene data has called OnStart.
+class DestroyWithDelay : public Component {
+  SCENE(DestroyWithDelay, Component, seconds, OnStart)
+
+ public:
+  void OnStart();
+
+ private:
+  float seconds = 3;
+};
+
+}  // namespace JXT::Utility
