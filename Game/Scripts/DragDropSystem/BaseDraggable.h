@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Game/Scripts/DragDropSystem/IInput.h"
+#include "Game/Scripts/Extensions/VectorExtentions.h"
+
+namespace DragDropSystem {
+
+// Holds a thing beside the finger.
+inline void FollowFinger(Transform& thing, const PointerEvent& finger, float offset) {
+  thing.SetPosition(VectorExtentions::VectorOffset(finger.world(), offset));
+}
+
+// Follows the finger that has taken it. Switched off, it can't be touched.
+class BaseDraggable : public Component, public IInput {
+  SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _soundOnRelease)
+
+ protected:
+  void OnPointerDown(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+
+  bool _pointerOnObject = false;  // cleared by the derived classes
+  float _offsetOnDrag = 0.5f;     // between the finger and the thing, to the left and up
+  std::string _soundOnTouch = "Button - Click", _soundOnRelease = "PutPatientOnFloor";
+};
+
+// Lies over the others while it is held.
+class SimpleDrag : public BaseDraggable {
+  SCENE(SimpleDrag, BaseDraggable, _spriteRenderer, _sortingGroup, _sortingOrderOndrag, Deativate)
+
+ public:
+  void Deativate() { SetEnabled(false); }
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;  // also lets go of it
+  void OnPointerDown(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+
+ private:
+  void SetOrder(int order);
+
+  Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
+  Ref<SortingGroup> _sortingGroup;
+  int _sortingOrderOndrag = 10;
+  int _sortingOrderDefault = 2;  // as it lay when it was switched on
+};
+
+// Moves to the left and right only, like a slider, and without a sound.
+class DragHorizontal : public BaseDraggable {
+  SCENE(DragHorizontal, BaseDraggable, _spriteRenderer, _sortinOrderOndrag)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override { LetGo(); }
+  void OnPointerDown(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent&) override { LetGo(); }
+
+ private:
+  void LetGo();
+
+  Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
+  int _sortinOrderOndrag = 5;
+  int _sortingOrderDefault = 2;  // as it lay when it was switched on
+};
+
+}  // namespace DragDropSystem

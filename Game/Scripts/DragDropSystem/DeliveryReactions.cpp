@@ -1,0 +1,37 @@
+#include "Game/Scripts/DragDropSystem/DeliveryReactions.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+
+namespace DragDropSystem {
+
+void ShakeOnDelivered::Shake() { PunchPosition(transform(), _stenght, _duration, _vibrato); }
+
+void SetScaleAfterDelivered::SetScale() {
+  transform().SetLocalScale(_scaleAfterDelivered);
+  SetEnabled(false);
+}
+
+void ScaleAfterDelivered::OnStarted() {
+  if (!_dragItem) _dragItem = Get<DragIndex>();
+  _dragItem->OnDelivered += {this, &ScaleAfterDelivered::Scale};
+  _startScale = transform().localScale();
+}
+
+void ScaleAfterDelivered::OnDisabled() {
+  if (_dragItem) _dragItem->OnDelivered -= {this, &ScaleAfterDelivered::Scale};
+}
+
+void ScaleAfterDelivered::Scale() {
+  Tavimor::Pulse(transform(), _startScale, _forceScale, _duration, 2).Eased(Ease::InOutBack, 1.0f);
+}
+
+void MoveWhenItemEndedWork::Move() {
+  const Tween way = MoveTo(transform(), _pointToMove->position(), _duration).Delay(_delay);
+  if (_disableAfterMove) way.OnDone({this, [this] { object().SetActive(false); }});
+}
+
+void ActivateGravityOnDelivered::OnTouchBegan(Collider& other) {
+  if (auto body = other.Get<Body>()) body->SetKinematic(false);
+}
+
+}  // namespace DragDropSystem

@@ -1,0 +1,80 @@
+#include "Game/Scripts/DragDropSystem/DragIndex.h"
+
+namespace DragDropSystem {
+
+namespace {
+constexpr float kFlight = 0.2f;  // seconds, into the slot or back
+}
+
+void DragIndex::OnEnabled() {
+  _startPosition = transform().position();
+  _isDeliveredCorrect = false;
+}
+
+void DragIndex::OnStarted() {
+  if (_spriteRenderers.empty()) _spriteRenderers.push_back(Get<SpriteRenderer>());
+  std::erase(_spriteRenderers, nullptr);
+  for (const auto& sprite : _spriteRenderers) _sortingOrders.push_back(sprite->order());
+}
+
+void DragIndex::OnDisabled() {
+  _finger = kNoFinger;
+  if (std::exchange(_pointerOnObject, false)) SetOrderOnDrag(_sortingOrderDefault);
+  StopShowPrompt();
+}
+
+void DragIndex::OnPointerDown(PointerEvent& event) {
+  if (_pointerOnObject) return;  // held by another finger, or flying back
+  _finger = event.finger;
+  _startPosition = transform().position();
+  BaseDraggable::OnPointerDown(event);
+  SetOrderOnDrag(_maxSortingOrder);
+}
+
+void DragIndex::OnDrag(PointerEvent& event) {
+  if (event.finger == _finger) BaseDraggable::OnDrag(event);
+}
+
+void DragIndex::OnPointerUp(PointerEvent& event) {
+  if (event.finger != _finger) return;
+  _finger = kNoFinger;
+  BaseDraggable::OnPointerUp(event);
+  SetOrderOnDrag(_sortingOrderDefault);
+  StartRoutine(LetGo());
+}
+
+// For one physics step it lies free, so that a slot below it can take it.
+Routine DragIndex::LetGo() {
+  _pointerOnObject = false;
+  co_yield AfterPhysicsStep();
+  if (!_isDeliveredCorrect) ResetPosition();
+}
+
+void DragIndex::ResetPosition() {
+  constexpr float kSamePlace = 1e-5f;
+  if (!_resetPosition || Distance(transform().position(), _startPosition) < kSamePlace) return;
+  _pointerOnObject = true;
+  _moveTween.Kill();
+  _moveTween = MoveTo(transform(), _startPosition, kFlight).OnDone({this, [this] {
+                                                                      _pointerOnObject = false;
+                                                                      OnResetedPos();
+                                                                    }});
+}
+
+void DragIndex::SetPositionSlot(Vec3 position) {
+  SetEnabled(false);
+  _moveTween.Kill();
+  SetOrderOnDrag(_sortingOrderDefault);
+  _isDeliveredCorrect = true;
+  StopShowPrompt();
+  _moveTween = MoveTo(transform(), position, kFlight).OnDone({this, [this] { OnDelivered(); }});
+  _isDelivered = true;
+}
+
+void DragIndex::SetOrderOnDrag(int lift) {
+  for (size_t i = 0; i < _sortingOrders.size(); ++i) {
+    if (_spriteRenderers[i]) _spriteRenderers[i]->SetOrder(lift + _sortingOrders[i]);
+  }
+}
+
+}  // namespace DragDropSystem

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Game/Scripts/DragDropSystem/BaseDraggable.h"
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
+
+namespace DragDropSystem {
+
+// What a slot can take.
+struct IDraggableObject {
+  virtual ~IDraggableObject() = default;
+  virtual bool CanDrag() const = 0;  // it lies free: not held, not flying, not delivered
+  virtual void SetPositionSlot(Vec3 position) = 0;
+  virtual void ResetPosition() = 0;
+};
+
+// A thing that belongs into the slot with its number. Let go elsewhere, it flies back to where it
+// was picked up; in a slot it stays for good.
+class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor::IHavePrompt {
+  SCENE(DragIndex, BaseDraggable, _index, _spriteRenderers, _maxSortingOrder, _sortingOrderDefault,
+        _resetPosition, OnDelivered, OnResetedPos, SwitcherResetPosition)
+
+ public:
+  Event<> OnDelivered;   // it has arrived in its slot
+  Event<> OnResetedPos;  // it is back where it was picked up
+
+  int Index() const { return _index; }
+  bool IsDelivered() const { return _isDelivered; }  // from the moment when a slot takes it
+  bool CanDrag() const override { return !_isDeliveredCorrect && !_pointerOnObject; }
+  void SetPositionSlot(Vec3 position) override;
+  void ResetPosition() override;
+  void SwitcherResetPosition(bool flyBack) { _resetPosition = flyBack; }
+  // Asks for the finger that shows what to do with it.
+  void StartPromptHelper(Ref<Tavimor::ParametersPrompt> parameters) {
+    StartPrompt(*this, parameters);
+  }
+
+ protected:
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnDisabled() override;
+  void OnPointerDown(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+
+ private:
+  static constexpr int kNoFinger = -1;
+  void SetOrderOnDrag(int lift);
+  Routine LetGo();
+
+  int _index = 0;
+  std::vector<Ref<SpriteRenderer>> _spriteRenderers;  // its own if the scene names none
+  std::vector<int> _sortingOrders;                    // theirs, while it lies
+  int _maxSortingOrder = 50;                          // how much higher they are while it is held
+  int _sortingOrderDefault = 0;                       // and after that
+  int _finger = kNoFinger;                            // that holds it
+  Vec3 _startPosition{0};                             // where it was picked up
+  bool _resetPosition = true;
+  bool _isDeliveredCorrect = false;  // until it is switched on again
+  bool _isDelivered = false;
+  Tween _moveTween;
+};
+
+}  // namespace DragDropSystem

@@ -1,0 +1,58 @@
+#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+
+#include "audio/AudioController.h"
+
+namespace DragDropSystem {
+
+// --- DropSlotIndex ---
+
+void DropSlotIndex::OnCreated() {
+  if (_spriteRenderers.empty()) _spriteRenderers.push_back(Get<SpriteRenderer>());
+}
+
+void DropSlotIndex::OnTouching(Collider& other) {
+  if (!_isEmpty) return;
+  if (auto item = other.Get<class DragIndex>()) SetItemSlot(*item);
+}
+
+void DropSlotIndex::SetItemSlot(class DragIndex& item) {
+  if (item.Index() != _index || !item.enabled() || (_needDrop && !item.CanDrag())) return;
+  item.SetPositionSlot(transform().position());
+  _isEmpty = false;
+  if (_deactivate) MakeInVisible();
+  _dragIndex = item;
+  item.OnDelivered += {this, &DropSlotIndex::SetParent};
+}
+
+void DropSlotIndex::SetParent() {
+  _dragIndex->OnDelivered -= {this, &DropSlotIndex::SetParent};
+  _dragIndex->transform().SetParent(object().parent());
+  AudioController::PlaySound("Drop");
+  ItemDelivered();
+  SetEnabled(false);
+}
+
+void DropSlotIndex::MakeInVisible() {
+  for (const auto& sprite : _spriteRenderers) {
+    if (sprite) sprite->SetEnabled(false);
+  }
+}
+
+// --- ParticleDropSlot ---
+
+void ParticleDropSlot::OnStarted() {
+  if (!_particle) _particle = GetInChildren<Particles>(Inactive::Include);
+  if (!_dropSlot) _dropSlot = Get<DropSlotIndex>();
+  _dropSlot->ItemDelivered += {this, &ParticleDropSlot::PlayParticle};
+}
+
+void ParticleDropSlot::OnDisabled() {
+  if (_dropSlot) _dropSlot->ItemDelivered -= {this, &ParticleDropSlot::PlayParticle};
+}
+
+void ParticleDropSlot::PlayParticle() {
+  _particle->object().SetActive(true);
+  _particle->Play();
+}
+
+}  // namespace DragDropSystem

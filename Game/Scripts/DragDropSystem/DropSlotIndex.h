@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Game/Scripts/DragDropSystem/DragIndex.h"
+
+namespace DragDropSystem {
+
+// The place for the thing with its number: a trigger, usually with an outline that goes away when
+// the thing comes.
+class DropSlotIndex : public Component, public ITouch {
+  SCENE(DropSlotIndex, Component, _index, _spriteRenderers, _deactivate, _needDrop, ItemDelivered)
+
+ public:
+  Event<> ItemDelivered;  // the thing has arrived, and lies beside the slot
+
+  // Takes it if it belongs here.
+  void SetItemSlot(class DragIndex& item);
+  const Ref<class DragIndex>& DragIndex() const { return _dragIndex; }  // the thing it has taken
+
+ protected:
+  void OnCreated() override;
+  void OnTouchBegan(Collider& other) override { OnTouching(other); }
+  void OnTouching(Collider& other) override;
+  virtual void SetParent();
+  virtual void MakeInVisible();
+
+  bool _isEmpty = true;
+
+ private:
+  int _index = 0;
+  std::vector<Ref<SpriteRenderer>> _spriteRenderers;  // its own if the scene names none
+  bool _deactivate = true;                            // they are hidden when the thing comes
+  bool _needDrop = false;                             // it waits until the thing is let go
+  Ref<class DragIndex> _dragIndex;
+};
+
+// Stars when the slot has got its thing.
+class ParticleDropSlot : public Component {
+  SCENE(ParticleDropSlot, Component, _particle, _dropSlot, PlayParticle)
+
+ public:
+  void PlayParticle();
+
+ protected:
+  void OnStarted() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<Particles> _particle;      // the first one below it if the scene names none
+  Ref<DropSlotIndex> _dropSlot;  // likewise the one beside it
+};
+
+}  // namespace DragDropSystem

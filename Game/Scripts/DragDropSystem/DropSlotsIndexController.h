@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+
+namespace DragDropSystem {
+
+// "Put everything in its place": counts the slots that still wait for their thing, and lets the
+// finger point at one thing after another.
+class DropSlotsIndexController : public Component {
+  SCENE(DropSlotsIndexController, Component, _dropSlots, _dragItems, _moveItems, AllItemDelivered)
+
+ public:
+  Event<> AllItemDelivered;
+
+ protected:
+  void OnStarted() override;
+  void OnDisabled() override { _hints.Stop(); }
+  virtual void ItemDelivered();
+
+ private:
+  Routine ShowHints();
+
+  std::vector<Ref<DropSlotIndex>> _dropSlots;
+  std::vector<Ref<DragIndex>> _dragItems;     // in the order of the hints
+  Ref<Tavimor::ParametersPrompt> _moveItems;  // how the finger shows them
+  RoutineHandle _hints;
+  int _amountSlots = 0;  // still empty
+};
+
+}  // namespace DragDropSystem

@@ -1,0 +1,26 @@
+#include "Game/Scripts/Effects/Flowers.h"
+
+namespace Tavimor {
+
+namespace {
+constexpr float kPouring = 3;  // seconds
+}
+
+void Bottle::PourOut() {
+  _animator->SetTrigger("Pour");
+  After(RealSeconds(kPouring), {this, [this] { object().SetActive(false); }});
+}
+
+void Flowers::OnPointerDown(PointerEvent&) {
+  if (!_isWater) Water();
+}
+
+void Flowers::Water() {
+  _isWater = true;
+  _bottle->object().SetActive(true);
+  _bottle->PourOut();
+  _animator->SetTrigger("Water");
+  After(RealSeconds(kPouring), {this, [this] { _animator->SetTrigger("Grow"); }});
+}
+
+}  // namespace Tavimor

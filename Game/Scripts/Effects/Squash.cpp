@@ -1,0 +1,37 @@
+#include "Game/Scripts/Effects/Squash.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+Tween Squash(Transform& body, Vec3 rest, float jumpHeight) {
+  constexpr float kStep = 0.1f;
+  const auto scale = [&](float x, float y) { return ScaleTo(body, rest * Vec3(x, y, 1), kStep); };
+  const Sequence squash = Sequence(&body).Then(scale(1.05f, 0.95f));
+  if (jumpHeight == 0) {
+    return squash.Then(scale(0.88f, 1.12f))
+        .Then(scale(1.07f, 0.92f))
+        .Then(scale(0.94f, 1.05f))
+        .Then(scale(1, 1));
+  }
+  const Vec3 place = body.position();
+  return squash.Then(scale(0.9f, 1.1f))
+      .Then(MoveTo(body, place + Vec3(0, jumpHeight, 0), kStep))
+      .With(scale(1, 1))
+      .Then(MoveTo(body, place, kStep))
+      .With(scale(0.93f, 1.06f))
+      .Then(scale(1.04f, 0.95f))
+      .Then(scale(1, 1));
+}
+
+void FunTouchItem::Action() {
+  _funTouchSequence.Complete();
+  _funTouchSequence = Squash(transform(), _startScale, _jump ? _jumpHeight : 0);
+}
+
+void FunTouchItemEventSystem::OnPointerClick(PointerEvent&) {
+  AudioController::PlaySound("Drop");
+  Action();
+}
+
+}  // namespace Tavimor

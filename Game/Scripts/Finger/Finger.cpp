@@ -1,0 +1,22 @@
+#include "Game/Scripts/Finger/Finger.h"
+
+namespace Tavimor {
+
+void Finger::OnEnabled() {
+  AnimationRun::OnEnabled();
+  Show(1);
+}
+
+Finger& Finger::Show(FingerAnimation newParameter, int count) {
+  object().SetActive(true);
+  _parameter = newParameter;
+  Run(EnumName(std::exchange(_shown, newParameter)), EnumName(newParameter), count);
+  return *this;
+}
+
+Finger& Finger::OnComplete(FingerAnimationCallback callback) {
+  animationCallback = std::move(callback);
+  return *this;
+}
+
+}  // namespace Tavimor

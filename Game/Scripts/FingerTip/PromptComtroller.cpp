@@ -1,0 +1,99 @@
+#include "Game/Scripts/FingerTip/PromptComtroller.h"
+
+namespace Tavimor::Prompt {
+
+void FingerPrompt::Play(const std::string& animation, bool loop) {
+  _skeletonAnimation->SetEnabled(true);
+  _skeletonAnimation->Set(0, animation, loop, 0);
+}
+
+void FingerPrompt::Hide() {
+  _hand->SetActive(false);
+  _skeletonAnimation->Clear(0, 0);
+  _skeletonAnimation->SetEnabled(false);
+}
+
+void PromptComtroller::OnEnabled() {
+  _currentParametersPrompt = Get<ParametersPrompt>();
+  _fingerPrompt->skeletonAnimation()->OnComplete += {this, &PromptComtroller::AnimationComplete};
+  for (const auto& item : _itemHavePrompts) {
+    if (!item) continue;
+    item->StartShowPrompt += {this, &PromptComtroller::StartShowPrompt};
+    item->StopShowPrompt += {this, &PromptComtroller::StopShowPrompt};
+  }
+}
+
+void PromptComtroller::OnDisabled() {
+  StopShowPrompt();
+  if (_fingerPrompt) {
+    _fingerPrompt->skeletonAnimation()->OnComplete -= {this, &PromptComtroller::AnimationComplete};
+  }
+  for (const auto& item : _itemHavePrompts) {
+    if (!item) continue;
+    item->StartShowPrompt -= {this, &PromptComtroller::StartShowPrompt};
+    item->StopShowPrompt -= {this, &PromptComtroller::StopShowPrompt};
+  }
+}
+
+void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item,
+                                       Vec3 position) {
+  StopShowPrompt();
+  if (parameters) _currentParametersPrompt = parameters;
+  if (!_currentParametersPrompt) {
+    return LogError(Describe(), ": nothing says how the finger is to be shown");
+  }
+  _currentItem = item;
+  _currentPosition = position;
+  _currentRepeat = 0;
+
+  _inputs = _currentParametersPrompt->ObjectsThatCanHidePrompt();
+  if (item) _inputs.push_back(item->Get<DragDropSystem::IInput>());
+  std::erase(_inputs, nullptr);
+  for (const auto& input : _inputs) {
+    input->OnTouched += {this, &PromptComtroller::HidePrompt};
+    input->OnEndTouched += {this, &PromptComtroller::ShowPrompt};
+  }
+  ShowPrompt();
+}
+
+void PromptComtroller::StopShowPrompt() {
+  HidePrompt();
+  for (const auto& input : std::exchange(_inputs, {})) {
+    if (!input) continue;
+    input->OnTouched -= {this, &PromptComtroller::HidePrompt};
+    input->OnEndTouched -= {this, &PromptComtroller::ShowPrompt};
+  }
+}
+
+void PromptComtroller::HidePrompt() {
+  _timer.Stop();
+  if (_fingerPrompt) _fingerPrompt->Hide();
+}
+
+void PromptComtroller::ShowPrompt() {
+  _timer.Stop();
+  _timer = StartRoutine(Timer());
+}
+
+Routine PromptComtroller::Timer() {
+  const Ref<ParametersPrompt> how = _currentParametersPrompt;
+  co_yield Seconds(how->Time());
+  if (_currentItem) _currentPosition = _currentItem->position();
+  _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
+  _fingerPrompt->Play(how->NameAnimation(), how->Loop());
+  co_yield EndOfFrame();
+  _fingerPrompt->Reveal();
+}
+
+void PromptComtroller::AnimationComplete() {
+  ++_currentRepeat;
+  if (_currentParametersPrompt->Loop() &&
+      _currentRepeat < _currentParametersPrompt->CountRepeat()) {
+    return;
+  }
+  _currentRepeat = 0;
+  HidePrompt();
+  ShowPrompt();
+}
+
+}  // namespace Tavimor::Prompt

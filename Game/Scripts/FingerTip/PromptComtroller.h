@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
+
+namespace Tavimor::Prompt {
+
+// The finger that shows what to touch; the template Hand/Prompt. It is seen while it plays.
+class FingerPrompt : public Component {
+  SCENE(FingerPrompt, Component, _skeletonAnimation, _hand)
+
+ public:
+  const Ref<Figure>& skeletonAnimation() const { return _skeletonAnimation; }
+  void Play(const std::string& animation, bool loop);  // still unseen
+  void Reveal() { _hand->SetActive(true); }
+  void Hide();
+
+ private:
+  Ref<Figure> _skeletonAnimation;
+  Ref<SceneObject> _hand;
+};
+
+// Shows a scene's finger on the thing to touch next, after a time without a touch. A touch hides
+// it; it comes back after the next such time, until the thing has been used.
+class PromptComtroller : public Component {
+  SCENE(PromptComtroller, Component, _fingerPrompt, _itemHavePrompts, HidePrompt, ShowPrompt,
+        StopShowPrompt)
+
+ public:
+  void StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item, Vec3 position);
+  void StopShowPrompt();
+  void HidePrompt();
+  void ShowPrompt();  // after the whole time without a touch
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void AnimationComplete();
+  Routine Timer();
+
+  Ref<FingerPrompt> _fingerPrompt;
+  std::vector<Ref<IHavePrompt>> _itemHavePrompts;  // whom it listens to
+
+  Ref<ParametersPrompt> _currentParametersPrompt;
+  Ref<Transform> _currentItem;
+  Vec3 _currentPosition{0};                          // where the finger comes if there is no item
+  std::vector<Ref<DragDropSystem::IInput>> _inputs;  // whose touches hide the finger now
+  int _currentRepeat = 0;
+  RoutineHandle _timer;
+};
+
+}  // namespace Tavimor::Prompt

@@ -1,0 +1,63 @@
+#include "Game/Scripts/PimsyHelper/RecipeGiver.h"
+
+#include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+void PimsyRecipe::MoveToTarget(Vec3 target, Action<> arrived) {
+  const Vec3 from = transform().position();
+  const float seconds = Distance(Vec2(from), Vec2(target)) / speed;
+  Walk(MoveTo(transform(), target, seconds), target.x > from.x ? 180 : 0, false,
+       AudioController::PlaySound("PimsySteps").Loop(true), std::move(arrived));
+}
+
+void UIDirectionPanel::ShowPanel(Recipe recipe) {
+  ScaleTo(transform(), 1, 1).Eased(Ease::InOutElastic);
+  const std::map<Recipe, Ref<SceneObject>> pictures{
+      {Recipe::Pill, pill},
+      {Recipe::Mixture, mixture},
+      {Recipe::Drops, drops},
+      {Recipe::Ointment, _ointment},
+      {Recipe::Traumatolog, _traumatologist},
+      {Recipe::Masseur, _masseur},
+  };
+  if (auto picture = pictures.find(recipe); picture != pictures.end()) {
+    picture->second->SetActive(true);
+  }
+}
+
+void RecipeGiver::OnEnabled() {
+  DirectionPharmacy::OnMakeRecipe += {this, &RecipeGiver::StartPimsyMove};
+}
+
+void RecipeGiver::OnDisabled() {
+  DirectionPharmacy::OnMakeRecipe -= {this, &RecipeGiver::StartPimsyMove};
+}
+
+void RecipeGiver::OnStarted() {
+  _directionPanelCanvas->SetCamera(Camera::Main());
+  _startPositionPimsy = _pimsyRecipe->transform().position();
+}
+
+void RecipeGiver::StartPimsyMove(Recipe recipe) {
+  _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
+                                                     _directionPanel->ShowPanel(recipe);
+                                                     StartRoutine(SetResipeToPimsy());
+                                                   }});
+}
+
+Routine RecipeGiver::SetResipeToPimsy() {
+  Transform& sheet = _directionPanel->transform();
+  co_yield Seconds(0.4f);
+  MoveTo(sheet, _pimsyHand->position(), 1);
+  co_yield ScaleTo(sheet, 0.8f, 0.5f);
+  AudioController::PlaySound("PuttingASheet");
+  co_yield ScaleTo(sheet, 0, 0.5f);
+  _resipeInPimsyHand->SetActive(true);
+  _pimsyRecipe->MoveToTarget(_startPositionPimsy);
+  SceneSwitcher::FinishScene();
+}
+
+}  // namespace Tavimor

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace Tavimor {
+
+// Tells others what its object touches.
+class TriggerObserver : public Component, public ITouch {
+  SCENE(TriggerObserver, Component, TriggerEnter, TriggerStay, TriggerExit)
+
+ public:
+  Event<Ref<Collider>> TriggerEnter, TriggerStay, TriggerExit;
+
+ protected:
+  void OnTouchBegan(Collider& other) override { TriggerEnter(other); }
+  void OnTouching(Collider& other) override { TriggerStay(other); }
+  void OnTouchEnded(Collider& other) override { TriggerExit(other); }
+};
+
+}  // namespace Tavimor

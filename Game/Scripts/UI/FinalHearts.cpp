@@ -1,0 +1,74 @@
+#include "Game/Scripts/UI/FinalHearts.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+void FinalHeart::OnCreated() {
+  _collider = Get<Collider>();
+  _collider->SetEnabled(false);
+}
+
+void FinalHeart::Show(Vec3 position) {
+  _collider->SetEnabled(true);
+  _canClick = true;
+  transform().SetPosition(position);
+  const float scale = Random::Range(0.3f, 0.8f);
+  const float duration = Random::Range(0.5f, 1.0f);
+  const float delay = Random::Range(0.1f, 0.8f);
+  _scaleTween.Kill();
+  _scaleTween = ScaleTo(_visual->transform(), scale, duration)
+                    .Delay(delay)
+                    .OnDone({this, [this] {
+                               _shakeTween = ShakeScale(_visual->transform(), 100, 0.3f, 1, false);
+                             }});
+}
+
+void FinalHeart::OnPointerDown(PointerEvent&) {
+  if (!_canClick) return;
+  AudioController::PlaySound("BubbleBurst");
+  _canClick = false;
+  _shakeTween.Kill();
+  _scaleTween.Kill();
+  _particle->Play();
+  _collider->SetEnabled(false);
+  _scaleTween =
+      ScaleTo(_visual->transform(), 0, 0.3f).OnDone({this, [this] { object().SetActive(false); }});
+  OnClick();
+}
+
+void FinalHeartsPanel::OnEnabled() {
+  OnShowHeart += {this, &FinalHeartsPanel::ShowHeart};
+  for (const auto& heart : _hearts) heart->OnClick += {this, &FinalHeartsPanel::HeartHide};
+}
+
+void FinalHeartsPanel::OnDisabled() {
+  OnShowHeart -= {this, &FinalHeartsPanel::ShowHeart};
+  for (const auto& heart : _hearts) {
+    if (heart) heart->OnClick -= {this, &FinalHeartsPanel::HeartHide};
+  }
+}
+
+void FinalHeartsPanel::OnFrame() {
+  if (Device::DevelopmentBuild() && Keys::WentDown(Key::S)) ShowHeart();
+}
+
+void FinalHeartsPanel::ShowHeart() {
+  _countHeart = static_cast<int>(_hearts.size());
+  for (const auto& heart : _hearts) {
+    heart->object().SetActive(true);
+    heart->Show(GetPosition());
+  }
+}
+
+Vec3 FinalHeartsPanel::GetPosition() const {
+  const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();
+  const float x = Random::Range(from.x, to.x);
+  return {x, Random::Range(from.y, to.y), 0};
+}
+
+void FinalHeartsPanel::HeartHide() {
+  if (--_countHeart == 0) OnHeartsHide();
+}
+
+}  // namespace Tavimor

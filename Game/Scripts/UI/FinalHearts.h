@@ -1,0 +1,49 @@
+#pragma once
+
+namespace Tavimor {
+
+// A heart that grows, trembles, and pops when it is touched.
+class FinalHeart : public Component, public IPointerDown {
+  SCENE(FinalHeart, Component, _particle, _visual)
+
+ public:
+  Event<> OnClick;  // popped
+  void Show(Vec3 position);
+
+ protected:
+  void OnCreated() override;
+  void OnPointerDown(PointerEvent&) override;
+
+ private:
+  Ref<Particles> _particle;
+  Ref<SpriteRenderer> _visual;
+  Ref<Collider> _collider;  // switched on while it can be popped
+  Tween _scaleTween, _shakeTween;
+  bool _canClick = false;
+};
+
+// Thanks the child with hearts to pop; the template UI/FinalHearts. The room waits for
+// OnHeartsHide.
+class FinalHeartsPanel : public Component {
+  SCENE(FinalHeartsPanel, Component, _hearts, _leftDownPoint, _rightTopPoint, ShowHeart)
+
+ public:
+  static inline Event<> OnShowHeart;
+  static inline Event<> OnHeartsHide;  // the last one has popped
+  void ShowHeart();
+
+ protected:
+  void OnEnabled() override;
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ private:
+  Vec3 GetPosition() const;
+  void HeartHide();
+
+  std::vector<Ref<FinalHeart>> _hearts;
+  Ref<Transform> _leftDownPoint, _rightTopPoint;  // between them the hearts appear
+  int _countHeart = 0;                            // that have not popped yet
+};
+
+}  // namespace Tavimor

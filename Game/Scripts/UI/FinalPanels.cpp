@@ -1,0 +1,59 @@
+#include "Game/Scripts/UI/FinalPanels.h"
+
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+void FinalPanelButton::OnPointerClick(PointerEvent&) {
+  AudioController::PlaySound("Button - Click");
+  if (SceneSwitcher::NextScene != Scenes::None) {
+    SceneSwitcher::FinishScene();
+  } else {
+    SceneSwitcher::FinishNGoToPrevios();
+  }
+}
+
+void FinalSceneButtonUI::OnEnabled() {
+  _button = Get<Button>();
+  _button->OnClick += {this, &FinalSceneButtonUI::SwitchScene};
+}
+
+void FinalSceneButtonUI::OnDisabled() {
+  if (_button) _button->OnClick -= {this, &FinalSceneButtonUI::SwitchScene};
+}
+
+void FinalSceneButtonUI::SwitchScene() { SceneSwitcher::FinishScene(); }
+
+void FinalPanel::OnStarted() {
+  if (!_visualPanel) _visualPanel = transform();
+  _defaultScale = _visualPanel->localScale();
+  _visualPanel->SetLocalScale(0);
+  if (!_backPanel) return;
+  _scaleBack = _backPanel->localScale();
+  _backPanel->SetLocalScale(0);
+}
+
+void FinalPanel::Show(Vec3 position) {
+  AudioController::PlaySound("WellDone panel");
+  if (_backPanel) _backPanel->SetLocalScale(_scaleBack);
+  transform().SetPosition(position);
+  ScaleTo(*_visualPanel, _defaultScale, 0.8f)
+      .Eased(Ease::OutBack)
+      .OnDone({this, [this] {
+                 if (_animatorEffect) _animatorEffect->SetEnabled(true);
+               }});
+}
+
+void FadePanel::OnStarted() {
+  _canvas = Get<Canvas>();
+  _image = GetInChildren<Image>(Inactive::Include);
+}
+
+Tween FadePanel::FadeBackground(int sortingLayerPanel, float alfa, float duration) {
+  _canvas->object().SetActive(true);
+  _canvas->SetOrder(sortingLayerPanel);
+  return FadeTo(*_image, alfa, duration);
+}
+
+}  // namespace Tavimor

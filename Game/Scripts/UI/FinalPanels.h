@@ -1,0 +1,80 @@
+#pragma once
+
+namespace Tavimor {
+
+// The end of a room: a room raises FinalPanelCameraRenderer::OnShowFinalPanel, the child touches
+// the button, and the next scene comes. The template UI/FinalPanel has all of it.
+class FinalPanelCameraRenderer : public Component {
+  SCENE(FinalPanelCameraRenderer, Component, _finalPanelUI, Show)
+
+ public:
+  static inline Event<> OnShowFinalPanel;
+  void Show() { _finalPanelUI->SetActive(true); }
+
+ protected:
+  void OnEnabled() override { OnShowFinalPanel += {this, &FinalPanelCameraRenderer::Show}; }
+  void OnDisabled() override { OnShowFinalPanel -= {this, &FinalPanelCameraRenderer::Show}; }
+
+ private:
+  Ref<SceneObject> _finalPanelUI;
+};
+
+// Leaves for the next scene, or back to the last one if the room has set none.
+class FinalPanelButton : public Component, public IPointerClick {
+  SCENE(FinalPanelButton, Component)
+
+ protected:
+  void OnPointerClick(PointerEvent&) override;
+};
+
+// Leaves for the next scene with the button beside it.
+class FinalSceneButtonUI : public Component {
+  SCENE(FinalSceneButtonUI, Component, SwitchScene)
+
+ public:
+  void SwitchScene();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<Button> _button;
+};
+
+// A well-done panel in the world that pops up where it is wanted.
+class FinalPanel : public Component {
+  SCENE(FinalPanel, Component, _backPanel, _visualPanel, _animatorEffect)
+
+ public:
+  static inline Event<Vec3> ShowFinalPanel;
+  void Show(Vec3 position);
+
+ protected:
+  void OnEnabled() override { ShowFinalPanel += {this, &FinalPanel::Show}; }
+  void OnStarted() override;
+  void OnDisabled() override { ShowFinalPanel -= {this, &FinalPanel::Show}; }
+
+ private:
+  Ref<Transform> _backPanel;      // may be none
+  Ref<Transform> _visualPanel;    // what pops up; the whole if there is none
+  Ref<Animator> _animatorEffect;  // switched on once it has popped up
+  Vec3 _defaultScale{1}, _scaleBack{1};
+};
+
+// A dark sheet over all that has a lower order.
+class FadePanel : public Component {
+  SCENE(FadePanel, Component)
+
+ public:
+  Tween FadeBackground(int sortingLayerPanel, float alfa, float duration);
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Ref<Canvas> _canvas;
+  Ref<Image> _image;
+};
+
+}  // namespace Tavimor
