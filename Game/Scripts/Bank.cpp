@@ -1,0 +1,46 @@
+#include "Game/Scripts/Bank.h"
+
+#include "core/Runtime/Services/AnalyticsManager.h"
+#include "core/Runtime/Services/NextFrameCall.h"
+
+namespace Tavimor {
+namespace {
+
+// A sum that no longer fits stays at the largest number.
+int Sum(int a, int b) {
+  return static_cast<int>(std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int>::max()));
+}
+
+}  // namespace
+
+int Bank::GetCoins() { return Store::GetInt(_playerPrefabsKey); }
+
+void Bank::AddCoins(int coins) {
+  if (coins < 0) return;
+  Store::SetInt(_playerPrefabsKey, Sum(GetCoins(), coins));
+  const int general = Sum(Store::GetInt(_playerGeneralPrefabsKey), coins);
+  Store::SetInt(_playerGeneralPrefabsKey, general);
+  JXT::NextFrameCall::SavePrefs();
+  Log(general);
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::Custom, std::to_string(general));
+  CoinsAmountChanged();
+}
+
+bool Bank::SpendCoins(int coins) {
+  const int balance = GetCoins();
+  if (coins < 0 || coins > balance) return false;
+  Store::SetInt(_playerPrefabsKey, balance - coins);
+  JXT::NextFrameCall::SavePrefs();
+  CoinsAmountChanged();
+  return true;
+}
+
+void UICions::OnEnabled() {
+  Bank::CoinsAmountChanged += {this, &UICions::ChangeValue};
+  _text = Get<Text>();
+  ChangeValue();
+}
+
+void UICions::ChangeValue() { _text->SetText(std::to_string(Bank::GetCoins())); }
+
+}  // namespace Tavimor

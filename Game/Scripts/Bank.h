@@ -1,0 +1,43 @@
+#pragma once
+
+namespace Tavimor {
+
+// The player's coins.
+class Bank {
+ public:
+  static int GetCoins();
+  static void AddCoins(int coins);
+  static bool SpendCoins(int coins);  // false, and nothing is spent, if there are too few
+  static inline Event<> CoinsAmountChanged;
+
+ private:
+  static constexpr const char* _playerPrefabsKey = "Coins";
+  static constexpr const char* _playerGeneralPrefabsKey = "GeneralCoins";  // all ever added
+};
+
+// Writes the balance into the text on its object.
+class UICions : public Component {
+  SCENE(UICions, Component, ChangeValue)
+
+ public:
+  void ChangeValue();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override { Bank::CoinsAmountChanged -= {this, &UICions::ChangeValue}; }
+
+ private:
+  Ref<Text> _text;
+};
+
+// Coins by hand, for the buttons of a developers' panel.
+class DevelopmentCoinsController : public Component {
+  SCENE(DevelopmentCoinsController, Component, Add100, Spend100, Reset)
+
+ public:
+  void Add100() { Bank::AddCoins(100); }
+  void Spend100() { Bank::SpendCoins(100); }
+  void Reset() { Bank::SpendCoins(Bank::GetCoins()); }
+};
+
+}  // namespace Tavimor

@@ -1,0 +1,38 @@
+#include "Game/Scripts/Gifts.h"
+
+#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+#include "services/RemoteConfigScript.h"
+
+namespace Tavimor {
+
+using HospitalHall::UIGiftCoins;
+
+namespace {
+
+int SizeOfGift() {
+  const auto remote = RemoteConfigScript::Instance();
+  if (!remote) return 20;
+  return remote->MinigameSettings && !remote->MinigameSettings->isMinigameSettings ? 20 : 50;
+}
+
+}  // namespace
+
+void SwitchSceneAfterGift::OnEnabled() {
+  SwitchSceneWithGift += {this, &SwitchSceneAfterGift::ShowGift};
+  UIGiftCoins::OnGiftDisabled += {this, &SwitchSceneAfterGift::SwitchScene};
+}
+
+void SwitchSceneAfterGift::OnDisabled() {
+  SwitchSceneWithGift -= {this, &SwitchSceneAfterGift::ShowGift};
+  UIGiftCoins::OnGiftDisabled -= {this, &SwitchSceneAfterGift::SwitchScene};
+}
+
+void SwitchSceneAfterGift::ShowGift() {
+  _canvasCoins->SetActive(true);
+  CoinGift::MakeGift(SizeOfGift());
+}
+
+void SwitchSceneAfterGift::SwitchScene() { FinalPanelCameraRenderer::OnShowFinalPanel(); }
+
+}  // namespace Tavimor

@@ -1,0 +1,30 @@
+#pragma once
+
+namespace Tavimor {
+
+// Gives the player coins: the scene's gift panel shows them and adds them to the bank.
+class CoinGift {
+ public:
+  static void MakeGift(int coins) { OnMakeGift(coins); }  // lost where there is no panel
+  static inline Event<int> OnMakeGift;
+};
+
+// Ends a room that thanks the child with coins: the gift, then the final panel.
+class SwitchSceneAfterGift : public Component {
+  SCENE(SwitchSceneAfterGift, Component, _canvasCoins, ShowGift, SwitchScene)
+
+ public:
+  static inline Event<> SwitchSceneWithGift;  // raised by the room when it is done
+
+  void ShowGift();
+  void SwitchScene();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<SceneObject> _canvasCoins;  // holds the gift panel; inactive until the gift
+};
+
+}  // namespace Tavimor

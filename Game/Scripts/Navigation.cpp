@@ -1,0 +1,122 @@
+#include "Game/Scripts/Navigation.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+#include "core/Runtime/Services/AnalyticsManager.h"
+#include "core/Runtime/Services/KeyListener.h"
+#include "core/Runtime/Services/NextFrameCall.h"
+#include "core/Runtime/Services/PauseManager.h"
+
+namespace JXT::SceneManagement {
+namespace {
+
+void Open(const std::string& name, Scenes scene) {
+  if (name.empty()) {
+    SceneLoader::SwitchToScene(scene);
+  } else {
+    SceneLoaderBase::SwitchToScene(name);
+  }
+}
+
+}  // namespace
+
+void GoToSceneButton::Click() {
+  if (resetGameMode) AnalyticsManager::game_mode = 0;
+  AudioController::PlaySound("Click");
+  KillTweens(transform());
+  Tavimor::Pulse(transform(), Vec2(1), scaleMultiplier - 1, pulsateDuration / 2, 2)
+      .OnEnd({this, [this] { transform().SetLocalScale(1); }});
+  Open(safeTarget, target);
+}
+
+void SwitchBackToScene::OnEnabled() {
+  KeyListener::AddKey(Key::Escape);
+  KeyListener::OnKeyPressed() += {this, &SwitchBackToScene::ProcessKey};
+}
+
+void SwitchBackToScene::OnDisabled() {
+  KeyListener::OnKeyPressed() -= {this, &SwitchBackToScene::ProcessKey};
+}
+
+void SwitchBackToScene::ProcessKey(Key key) {
+  if (key == Key::Escape) Action();
+}
+
+void SwitchBackToScene::Action() { Open(sceneName, target_scene); }
+
+}  // namespace JXT::SceneManagement
+
+namespace Tavimor {
+
+void MainMenuButtonPlay::OnCreated() {
+  if (Store::GetInt("Tutorial", 1) != 1) {
+    _goToSceneButton->target = Scenes::HospitalHallZeroFloor;
+    return;
+  }
+  _goToSceneButton->target = Scenes::StreetCutScene;
+  _goToSceneButton->safeTarget = EnumName(Scenes::StreetCutScene);
+  Store::SetInt("Tutorial", 0);
+  JXT::NextFrameCall::SavePrefs();
+}
+
+void ReturnToPreviosSceneButton::OnEnabled() {
+  _button = Get<Button>();
+  _button->OnClick += {this, &ReturnToPreviosSceneButton::SceneSwitch};
+}
+
+void ReturnToPreviosSceneButton::OnDisabled() {
+  if (_button) _button->OnClick -= {this, &ReturnToPreviosSceneButton::SceneSwitch};
+}
+
+void ReturnToPreviosSceneButton::SceneSwitch() {
+  if (SceneSwitcher::NextScene != Scenes::None) {
+    SceneSwitcher::FinishScene();
+  } else {
+    SceneSwitcher::FinishNGoToPrevios();
+  }
+}
+
+}  // namespace Tavimor
+
+namespace Tavimor::SceneList {
+
+void SwitchToNextScene::OnEnabled() {
+  _button = Get<Button>();
+  _button->OnClick += {this, &SwitchToNextScene::SwitchToScene};
+}
+
+void SwitchToNextScene::OnDisabled() {
+  if (_button) _button->OnClick.Clear();
+}
+
+void SwitchToNextScene::SwitchToScene() { JXT::SceneLoader::SwitchToScene(_scene); }
+
+}  // namespace Tavimor::SceneList
+
+namespace Game::Other {
+
+using Tavimor::SceneSwitcher;
+
+// Game time must run again from the moment at which the scene is to be left: what leads to the
+// switch may wait in it.
+void DisablePauseOnSwitchScene::OnEnabled() {
+  SceneSwitcher::SceneSwitched += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+  SceneSwitcher::FinishSceneWithDelay += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+  SceneSwitcher::FinishNGoToPrevios += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+}
+
+void DisablePauseOnSwitchScene::OnDisabled() {
+  SceneSwitcher::SceneSwitched -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+  SceneSwitcher::FinishSceneWithDelay -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+  SceneSwitcher::FinishNGoToPrevios -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+}
+
+void DisablePauseOnSwitchScene::ClosePausePanel() {
+  if (!JXT::PauseManager::IsPaused()) return;
+  LogError("ClosePausePanel");
+  JXT::PauseManager::TogglePause();
+}
+
+}  // namespace Game::Other

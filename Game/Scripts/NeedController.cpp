@@ -1,0 +1,215 @@
+#include "Game/Scripts/NeedController.h"
+
+#include "Game/Scripts/ClosedCharacters.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "core/Runtime/Utils/Utils.h"
+
+namespace Tavimor {
+
+using HospitalHall::HospitalHallLoader;
+using HospitalHall::NeedSaver;
+using JXT::Utils::GetRandomElement;
+
+namespace {
+
+const std::vector kStartNeeds{Need::Phonedo, Need::Traumatolog, Need::XRay};
+const std::vector kFirstRunNeeds{Need::Phonedo, Need::XRay};
+constexpr int kMostPatientsWithNeeds = 3;
+
+}  // namespace
+
+const Program::RunOnLoad NeedController::kStart(Program::Moment::AfterFirstScene, 0,
+                                                "NeedController", &FillStartNeedsQueue);
+
+std::vector<NeedController::NeedsContainer> NeedController::_needsContainers{
+    {Character::Mirtel},    {Character::Ronna},     {Character::Suvik},     {Character::Pimsy},
+    {Character::Okrun},     {Character::Quillo},    {Character::Pelko},     {Character::Cat},
+    {Character::Frog},      {Character::Koala},     {Character::Leopard},   {Character::Dog1},
+    {Character::Panda},     {Character::Lion},      {Character::Dog2},      {Character::Mouse},
+    {Character::Lumetta_1}, {Character::Lumetta_2}, {Character::Lumetta_3}, {Character::Lumetta_4},
+    {Character::Lumetta_5}, {Character::Lumetta_6}, {Character::Lumetta_7},
+};
+
+const std::vector<Need> NeedController::_pharmacNeeds{Need::PharmacyDrops, Need::PharmacyMixture,
+                                                      Need::PharmacyOintment, Need::PharmacyPills};
+
+const std::vector<NeedController::FloorNeedsContainer> NeedController::floorNeedsContainers{
+    {Scenes::HospitalHallFirstFloor,
+     {Need::Traumatolog, Need::Injection, Need::HeartProblem, Need::Ophthalmologist,
+      Need::GeneralExamination}},
+    {Scenes::HospitalHallSecondFloor,
+     {Need::Thermometer, Need::Phonedo, Need::PharmacyDrops, Need::PharmacyPills,
+      Need::PharmacyMixture, Need::PharmacyOintment, Need::AllergyTest}},
+    {Scenes::HospitalHallThirdFloor, {Need::XRay, Need::Stomach, Need::Masseur, Need::Dentist}},
+};
+
+NeedController::NeedsContainer* NeedController::Find(Character character) {
+  const auto row = std::ranges::find(_needsContainers, character, &NeedsContainer::characterCurr);
+  return row == _needsContainers.end() ? nullptr : &*row;
+}
+
+Need NeedController::GetNeed(Character character) {
+  const NeedsContainer* row = Find(character);
+  return row ? row->needCurr : Need::None;
+}
+
+Need NeedController::GetCurrentPatientNeed() {
+  for (const auto& row : _needsContainers) {
+    if (row.needCurr != Need::None) return row.needCurr;
+  }
+  return Need::None;
+}
+
+int NeedController::GetCountOfIllPatients() {
+  return static_cast<int>(std::ranges::count_if(
+      _needsContainers, [](const auto& row) { return row.needCurr != Need::None; }));
+}
+
+void NeedController::FillStartNeedsQueue() {
+  const auto shuffled = JXT::Utils::Shuffle(kStartNeeds);
+  _startNeedsQueue.assign(shuffled.begin(), shuffled.end());
+}
+
+Need NeedController::GetNextStartNeed() {
+  if (_startNeedsQueue.empty()) return Need::None;
+  if (!Store::Has("DantistRunned")) return Need::GeneralExamination;
+
+  if (Store::GetInt("IsFirstRun") == 1) {
+    const Need next = _startNeedsQueue.front();
+    _startNeedsQueue.pop_front();
+    _startNeedsQueue.push_back(next);
+    return next;
+  }
+
+  // The traumatologist and this need come last from now on.
+  const Need next = GetRandomElement(kFirstRunNeeds);
+  std::erase_if(_startNeedsQueue,
+                [&](Need each) { return each == Need::Traumatolog || each == next; });
+  JXT::Utils::ShuffleThis(_startNeedsQueue);
+  _startNeedsQueue.push_back(Need::Traumatolog);
+  _startNeedsQueue.push_back(next);
+  return next;
+}
+
+Need NeedController::GenerateNeed(Character character) {
+  NeedsContainer* row = Find(character);
+  if (!row) return Need::None;
+  if (row->needCurr == Need::None) row->needCurr = GetNextStartNeed();
+  NeedSaver::ChangeNeed(*row);
+  return row->needCurr;
+}
+
+Need NeedController::GenerateRandomNeed(Character character) {
+  NeedsContainer* row = Find(character);
+  if (!row) return Need::None;
+  row->needCurr = GetRandomElement(NeedsToScene::needNScene).first;
+  NeedSaver::ChangeNeed(*row);
+  return row->needCurr;
+}
+
+void NeedController::SetSpecialNeed(Character character, Need need) {
+  NeedsContainer* row = Find(character);
+  if (row && row->needCurr == Need::None) row->needCurr = need;
+}
+
+Need NeedController::GenerateForRandomExeptOne(Character removedCharacter) {
+  std::vector<Character> well;
+  for (const auto& [character, need] : _needsContainers) {
+    if (need == Need::None && character != removedCharacter &&
+        ClosedCharacters::IsCharacterOpen(character)) {
+      well.push_back(character);
+    }
+  }
+  return well.empty() ? Need::None : GenerateNeed(GetRandomElement(well));
+}
+
+void NeedController::ClearAllNeed(Character keep) {
+  for (auto& row : _needsContainers) {
+    if (row.characterCurr != keep) row.needCurr = Need::None;
+  }
+}
+
+void NeedController::SetNeed(Character character, Need satisfiedNeed, Need nextNeed) {
+  NeedsContainer* row = Find(character);
+  if (!row) return;
+  if (row->needCurr != satisfiedNeed) return OnNeedWasntSet(nextNeed);
+  row->needCurr = nextNeed;
+  NeedSaver::ChangeNeed(*row);
+  if (nextNeed != Need::None) OnNeedWasSet(nextNeed);
+}
+
+void NeedController::Cured(Character character, Need need) {
+  SetNeed(character, need, Need::None);
+  _lastTreatCharacter = character;
+  GenerateForRandomExeptOne(character);
+  HospitalHallLoader::SaveCharacterIn(character, HospitalHallLoader::HospitalPlace::Lift);
+}
+
+bool NeedController::CureAPatient(Character character, Need satisfiedNeed) {
+  const bool needed = Find(character) && GetNeed(character) == satisfiedNeed;
+  if (needed) {
+    Cured(character, satisfiedNeed);
+  } else {
+    _lastTreatCharacterWithoutNeed = HospitalHallLoader::GetLastCharacter();
+  }
+  CheckCountOfSettedNeeds();
+  return needed;
+}
+
+void NeedController::SavePharmacyPatient(Character character) {
+  const Need need = GetNeed(character);
+  if (need == Need::None) {
+    _lastTreatCharacterWithoutNeed = character;
+  } else if (std::ranges::count(_pharmacNeeds, need)) {
+    _lastPharmacyPatient = character;
+    _lastPharmacyNeed = need;
+  }
+}
+
+Scenes NeedController::GetPharmacyScene(Character character) {
+  const Need need = GetNeed(character);
+  if (!std::ranges::count(_pharmacNeeds, need)) {
+    return NeedsToScene::GetScene(GetRandomElement(_pharmacNeeds));
+  }
+  SavePharmacyPatient(character);
+  return NeedsToScene::GetScene(need);
+}
+
+bool NeedController::CureAPatientAfterPharmacy() {
+  if (_lastPharmacyNeed == Need::None || _lastPharmacyPatient == Character::None) return false;
+  const bool needed = GetNeed(_lastPharmacyPatient) == _lastPharmacyNeed;
+  if (needed) Cured(_lastPharmacyPatient, _lastPharmacyNeed);
+  CheckCountOfSettedNeeds();
+  return needed;
+}
+
+void NeedController::ClearTreatCharacter() {
+  if (_lastTreatCharacter != Character::None) {
+    lastTreatCharacterNotCleaningFromMemory = _lastTreatCharacter;
+  }
+  _lastTreatCharacter = Character::None;
+}
+
+int& NeedController::PatientsWithNeeds() {
+  static int wanted = Random::Range(1, kMostPatientsWithNeeds + 1);
+  return wanted;
+}
+
+void NeedController::CheckCountOfSettedNeeds() {
+  const int count = GetCountOfIllPatients();
+  int& wanted = PatientsWithNeeds();
+  if (count < wanted) {
+    wanted = Random::Range(count + 1, kMostPatientsWithNeeds + 1);
+    for (int i = count; i < wanted; ++i) GenerateForRandomExeptOne(_lastTreatCharacter);
+  }
+  int tooMany = count - wanted - 1;  // one more than wanted may stay ill
+  for (auto& row : _needsContainers) {
+    if (tooMany > 0 && row.needCurr != Need::None) {
+      row.needCurr = Need::None;
+      --tooMany;
+    }
+  }
+}
+
+}  // namespace Tavimor

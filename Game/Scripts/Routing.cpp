@@ -1,0 +1,85 @@
+#include "Game/Scripts/Routing.h"
+
+#include "Game/Scripts/Items/ItemController.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+
+namespace Tavimor {
+
+void DirectionPharmacy::TransitionToPharma(Recipe recipe) {
+  static const std::map<Recipe, Scenes> ways{
+      {Recipe::Pill, Scenes::PharmacyPills},
+      {Recipe::Mixture, Scenes::PharmacyMixture},
+      {Recipe::Drops, Scenes::PharmacyDropsForHeart},
+      {Recipe::Ointment, Scenes::PharmacyOintment},
+      {Recipe::Masseur, Scenes::Masseur},
+  };
+  NeedController::SavePharmacyPatient(CharacterSelector::GetCharacterStatic());
+  if (const auto way = ways.find(recipe); way != ways.end()) SceneSwitcher::NextScene = way->second;
+  NeedController::recipe = recipe;
+  OnMakeRecipe(recipe);
+}
+
+void DirectionPharmacy::MoveToPharmaAfterHospitalHall() { SceneSwitcher::NextScene = nextScene; }
+
+std::vector<NextSceneSelector::Way> NextSceneSelector::AllNeeds() {
+  std::vector<Way> ways;
+  for (const auto& [need, scene] : NeedsToScene::needNScene) ways.push_back({need, scene});
+  return ways;
+}
+
+void NextSceneSelector::OnEnabled() {
+  NeedController::OnNeedWasSet += {this, &NextSceneSelector::SetNextScene};
+  NeedController::OnNeedWasntSet += {this, &NextSceneSelector::SetNextScene};
+}
+
+void NextSceneSelector::OnDisabled() {
+  NeedController::OnNeedWasSet -= {this, &NextSceneSelector::SetNextScene};
+  NeedController::OnNeedWasntSet -= {this, &NextSceneSelector::SetNextScene};
+}
+
+void NextSceneSelector::SetNextScene(Need obj) {
+  for (const Way& way : _needNScene) {
+    if (way.need == obj) SceneSwitcher::NextScene = way.scene;
+  }
+}
+
+void NextSceneSelector::SetNextHallScene() { SceneSwitcher::NextScene = _hospitalHallFloor; }
+
+void SwitcherAfterSatisfiedNeed::OnEnabled() {
+  if (_nextNeed == Need::PharmacyOintment) _recipe = Recipe::Ointment;
+  if (_nextNeed == Need::PharmacyMixture) _recipe = Recipe::Mixture;
+  ItemController::AllItemEndedWork += {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy};
+}
+
+void SwitcherAfterSatisfiedNeed::OnDisabled() {
+  ItemController::AllItemEndedWork -= {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy};
+}
+
+void SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy() {
+  DirectionPharmacy::TransitionToPharma(_recipe);
+  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), _satisfiedNeed, _nextNeed);
+}
+
+void PharmacySceneSwither::OnEnabled() {
+  PharmacySceneEnded += {this, &PharmacySceneSwither::SceneSwitherPharmacy};
+}
+
+void PharmacySceneSwither::OnDisabled() {
+  PharmacySceneEnded -= {this, &PharmacySceneSwither::SceneSwitherPharmacy};
+}
+
+void PharmacySceneSwither::SceneSwitherPharmacy() {
+  if (_finalEffect) _finalEffect->SetActive(true);
+  const Character patient = CharacterSelector::GetCharacterStatic();
+  NeedController::GetPharmacyScene(patient);  // remembers who has come for medicine
+  SceneSwitcher::NextScene = NeedController::GetNeed(patient) == _targetNeed
+                                 ? Scenes::HospitalHallZeroFloor
+                                 : Scenes::HospitalHallSecondFloor;
+  FinalPanelCameraRenderer::OnShowFinalPanel();
+  // Somebody else may have been sent here earlier, and still waits.
+  if (NeedController::pharmacyPatient() == patient) NeedController::CureAPatientAfterPharmacy();
+}
+
+}  // namespace Tavimor

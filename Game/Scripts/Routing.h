@@ -1,0 +1,81 @@
+#pragma once
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/GameEnums.h"
+
+namespace Tavimor {
+
+// Hands the patient on stage on with a recipe.
+class DirectionPharmacy {
+ public:
+  // Remembers the patient and sets the next scene; the scene is left by whoever hears OnMakeRecipe.
+  static void TransitionToPharma(Recipe recipe);
+  static inline Event<Recipe> OnMakeRecipe;
+
+  static void MoveToPharmaAfterHospitalHall();  // `nextScene` comes next
+  static inline Scenes nextScene = Scenes::None;
+};
+
+// Sends the patient to the room of its next need, in rooms that set one.
+class NextSceneSelector : public Component {
+  SCENE(NextSceneSelector, Component, _hospitalHallFloor, _needNScene, SetNextScene,
+        SetNextHallScene)
+
+ public:
+  struct Way {
+    RECORD(Way, need, scene)
+    Need need = Need::None;
+    Scenes scene = Scenes::None;
+  };
+
+  void SetNextScene(Need obj);
+  void SetNextHallScene();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  static std::vector<Way> AllNeeds();
+
+  Scenes _hospitalHallFloor = Scenes::None;
+  std::vector<Way> _needNScene = AllNeeds();
+};
+
+// Ends a room whose treatment goes on elsewhere, once all its steps are done.
+class SwitcherAfterSatisfiedNeed : public Component {
+  SCENE(SwitcherAfterSatisfiedNeed, Component, _characterSelector, _satisfiedNeed, _nextNeed,
+        _recipe, SceneSwitherPharmacy)
+
+ public:
+  void SceneSwitherPharmacy();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<CharacterSelector> _characterSelector;
+  Need _satisfiedNeed = Need::None;
+  Need _nextNeed = Need::None;
+  Recipe _recipe = Recipe::None;  // follows from the next need if that is an ointment or a mixture
+};
+
+// Ends a pharmacy: the patient gets its medicine and is cured.
+class PharmacySceneSwither : public Component {
+  SCENE(PharmacySceneSwither, Component, _finalEffect, _targetNeed, SceneSwitherPharmacy)
+
+ public:
+  static inline Event<> PharmacySceneEnded;  // the medicine is made
+  void SceneSwitherPharmacy();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<SceneObject> _finalEffect;  // may be none
+  Need _targetNeed = Need::None;  // that this pharmacy serves
+};
+
+}  // namespace Tavimor

@@ -1,0 +1,47 @@
+#include "Game/Scripts/SceneSwitcher.h"
+
+#include "Game/Scripts/SceneLoader.h"
+
+namespace Tavimor {
+
+using JXT::SceneLoader;
+
+void SceneSwitcher::OnEnabled() {
+  NextScene = Scenes::None;
+  FinishScene += {this, &SceneSwitcher::LoadNextScene};
+  FinishSceneWithDelay += {this, &SceneSwitcher::LoadNextSceneWithDelay};
+  FinishNGoToPrevios += {this, &SceneSwitcher::TryToLoadPreviosScene};
+}
+
+void SceneSwitcher::OnDisabled() {
+  NextScene = Scenes::None;
+  FinishScene -= {this, &SceneSwitcher::LoadNextScene};
+  FinishSceneWithDelay -= {this, &SceneSwitcher::LoadNextSceneWithDelay};
+  FinishNGoToPrevios -= {this, &SceneSwitcher::TryToLoadPreviosScene};
+}
+
+void SceneSwitcher::LoadNextScene() {
+  if (NextScene == Scenes::None) NextScene = _nextScene;
+  SceneSwitched();
+  LoadAfter(1);
+}
+
+void SceneSwitcher::LoadNextSceneWithDelay(float second) {
+  After(Seconds(second), {this, &SceneSwitcher::LoadNextScene});
+}
+
+void SceneSwitcher::TryToLoadPreviosScene() {
+  const Scenes previous =
+      EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
+  if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {
+    return LoadNextScene();
+  }
+  NextScene = previous;
+  LoadAfter(2);
+}
+
+void SceneSwitcher::LoadAfter(float seconds) {
+  After(Seconds(seconds), {this, [] { SceneLoader::SwitchToScene(NextScene); }});
+}
+
+}  // namespace Tavimor
