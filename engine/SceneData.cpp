@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-std::vector<const TypeInfo& (*)()>& TypeList() {
-  static std::vector<const TypeInfo& (*)()> types;
+std::unordered_map<const void*, const TypeInfo& (*)()>& TypeList() {
+  static std::unordered_map<const void*, const TypeInfo& (*)()> types;
   return types;
 }
 std::unordered_map<const void*, scene_type::Cast>& Casts() {
@@ -207,10 +207,10 @@ std::optional<SceneBinding> SceneBinding::Copied(const CopyMap& map) const {
 const SceneField* TypeInfo::FindField(std::string_view field) const {
   for (const TypeInfo* type = this; type; type = type->base) {
     for (const auto& each : type->fields) {
-      // A leading underscore may be left out.
-      if (each->name == field || (each->name[0] == '_' && each->name.substr(1) == field)) {
-        return each.get();
-      }
+      // A leading "_" or "m_" may be left out.
+      const std::string& name = each->name;
+      const size_t prefix = name.starts_with("m_") ? 2 : name[0] == '_';
+      if (name == field || std::string_view(name).substr(prefix) == field) return each.get();
     }
   }
   return nullptr;
@@ -227,7 +227,7 @@ const SceneMethod* TypeInfo::FindMethod(std::string_view method) const {
 
 std::vector<const TypeInfo*> TypeInfo::All() {
   std::vector<const TypeInfo*> all;
-  for (auto* type : TypeList()) all.push_back(&type());
+  for (auto& [key, type] : TypeList()) all.push_back(&type());
   return all;
 }
 
@@ -254,8 +254,15 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
 namespace scene_type {
 
 void Register(const TypeInfo& (*type)(), const void* key, Cast cast) {
-  if (type) TypeList().push_back(type);
+  if (type) TypeList().emplace(key, type);
   Casts()[key] = cast;
+}
+
+const TypeInfo& Known(const void* typeKey) {
+  const auto type = TypeList().find(typeKey);
+  if (type != TypeList().end()) return type->second();
+  LogError("A class with a SCENE line is in no source of its name: scene data can't know it");
+  return Of<Component>();
 }
 
 std::string FullName(const std::type_info& type) {

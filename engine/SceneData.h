@@ -307,6 +307,13 @@ namespace scene_type {
 
 using Cast = void* (*)(Object*);
 void Register(const TypeInfo& (*type)(), const void* key, Cast cast);
+const TypeInfo& Known(const void* typeKey);
+// Asks by key, so that a header that names a type does not have to describe it again.
+template <class Class>
+const TypeInfo& Of() {
+  static const TypeInfo& info = Known(&TypeKey<Class>);
+  return info;
+}
 std::string FullName(const std::type_info& type);
 void* CastTo(const void* typeKey, Object* object);  // none if it is no such thing
 
@@ -380,7 +387,7 @@ struct Lister {
 };
 
 template <class Class>
-const TypeInfo& Of() {
+const TypeInfo& Described() {
   static const TypeInfo info = [] {
     TypeInfo made;
     made.name = Class::kSceneName;
@@ -402,7 +409,7 @@ struct Registered {};
 template <class Class>
 struct Registered<Class, true> {
   Registered() {
-    Register(&Of<Class>, &TypeKey<Class>,
+    Register(&Described<Class>, &TypeKey<Class>,
              [](Object* object) -> void* { return dynamic_cast<Class*>(object); });
   }
 };
