@@ -26,7 +26,7 @@ void DropSlotsIndexController::ItemDelivered() {
 }
 
 Routine DropSlotsIndexController::ShowHints() {
-  for (const Ref<DragIndex> item : _dragItems) {
+  for (const Ref<DragIndex>& item : _dragItems) {
     if (!item) continue;
     if (!item->IsDelivered()) item->StartPromptHelper(_moveItems);
     co_yield Until([item] { return !item || item->IsDelivered(); });

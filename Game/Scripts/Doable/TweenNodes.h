@@ -1,0 +1,163 @@
+#pragma once
+
+#include "Game/Scripts/Doable/DoableNode.h"
+#include "Game/Scripts/Dravellis/Parameters.h"
+
+// Nodes that move, turn, scale and colour the object they lie on.
+
+namespace Doable {
+
+// What becomes of the present value.
+enum class OperationType { Add, Multiply, Set };
+
+// The components that a node changes; the others are free for other moves.
+enum class Axis { X = 1, Y = 2, XY = 3, Z = 4, XZ = 5, YZ = 6, All = 7 };
+enum class ColorChannel { Red, Green, Blue, Alpha };
+
+// Completes when its tween does; switched off, it stops where it is.
+class DoableTweenNode : public DoableNode {
+  SCENE(DoableTweenNode, DoableNode, m_operationType, m_params, Flip)
+
+ public:
+  Dravellis::TweenParams& tweenParams() { return m_params; }  // of the next start
+  OperationType operationType() const { return m_operationType; }
+  float totalTime() const override { return m_time + m_params.delay; }
+  bool isUsed() const override { return m_tween.running(); }
+  bool Cancel() override;
+  void Flip() { m_tween.Reverse(); }
+
+ protected:
+  void OnDisabled() override { Cancel(); }
+  void OnComplete() override;
+
+  using GetVec = std::function<Vec3()>;
+  using SetVec = std::function<void(Vec3)>;
+  // Starts the node's tween; `of` is what it moves.
+  void Run(const Tween& tween);
+  void Run(const Object& of, Axis axis, const GetVec& get, const SetVec& set, Vec3 target);
+  template <class T>
+  T Target(T now, T value) const {
+    if (m_operationType == OperationType::Add) return now + value;
+    return m_operationType == OperationType::Multiply ? now * value : value;
+  }
+  // For what can't be multiplied: tells it, and sets.
+  template <class T>
+  T SumOrValue(T now, T value) const {
+    if (m_operationType == OperationType::Multiply) TellUnexpected();
+    return m_operationType == OperationType::Add ? now + value : value;
+  }
+
+ private:
+  void TellUnexpected() const;
+
+  OperationType m_operationType = OperationType::Set;
+  Dravellis::TweenParams m_params{.ease = Ease::InOutSine};
+  Tween m_tween;
+};
+
+class MoveNode : public DoableTweenNode {
+  SCENE(MoveNode, DoableTweenNode, m_axis, m_value, m_space)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::All;
+  Vec3 m_value{0};
+  Dravellis::Relative m_space = Dravellis::Relative::World;
+};
+
+// An interface rectangle, from its anchor.
+class RectMoveNode : public DoableTweenNode {
+  SCENE(RectMoveNode, DoableTweenNode, m_axis, m_value)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::XY;
+  Vec2 m_value{0};
+};
+
+// Always sets.
+class RectSizeNode : public DoableTweenNode {
+  SCENE(RectSizeNode, DoableTweenNode, m_axis, m_value)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::XY;
+  Vec2 m_value{0};
+};
+
+// The shortest way, in degrees. Adds to the angles that are seen, or sets.
+class RotateNode : public DoableTweenNode {
+  SCENE(RotateNode, DoableTweenNode, m_axis, m_value, m_space)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::All;
+  Vec3 m_value{0};
+  Dravellis::Relative m_space = Dravellis::Relative::World;
+};
+
+class ScaleNode : public DoableTweenNode {
+  SCENE(ScaleNode, DoableTweenNode, m_axis, m_value)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::All;
+  Vec3 m_value{0};
+};
+
+// An image or a text of the interface. Adds or sets.
+class GraphicColorNode : public DoableTweenNode {
+  SCENE(GraphicColorNode, DoableTweenNode, m_channel, m_color)
+
+ public:
+  void Do() override;
+
+ private:
+  std::vector<ColorChannel> m_channel;  // none: all
+  Colour m_color;
+};
+
+class SpriteColorNode : public DoableTweenNode {
+  SCENE(SpriteColorNode, DoableTweenNode, m_channel, m_color)
+
+ public:
+  void Do() override;
+
+ private:
+  std::vector<ColorChannel> m_channel;  // none: all
+  Colour m_color;
+};
+
+// Of a sprite that is tiled or sliced.
+class SpriteSizeNode : public DoableTweenNode {
+  SCENE(SpriteSizeNode, DoableTweenNode, m_axis, m_value)
+
+ public:
+  void Do() override;
+
+ private:
+  Axis m_axis = Axis::XY;
+  Vec2 m_value{0};
+};
+
+class CameraOrthoNode : public DoableTweenNode {
+  SCENE(CameraOrthoNode, DoableTweenNode, m_value)
+
+ public:
+  void Do() override;
+
+ private:
+  float m_value = 0;
+};
+
+}  // namespace Doable
