@@ -15,6 +15,7 @@ struct Options {
   float seconds = 0;
   std::string untilScene;
   std::string picture;
+  int width = 0, height = 0;  // of the screen; 0: as it is
   std::vector<std::string> steps;
   std::vector<std::string> sceneRoots;
   bool listScenes = false;
@@ -44,6 +45,13 @@ Options Read(int count, char** words) {
       options.untilScene = value();
     } else if (option == "--picture") {
       options.picture = value();
+    } else if (option == "--size") {
+      const std::string size = value();
+      if (std::sscanf(size.c_str(), "%dx%d", &options.width, &options.height) != 2 ||
+          options.width <= 0 || options.height <= 0) {
+        std::fprintf(stderr, "%s is no size; 1024x768 is one.\n", size.c_str());
+        std::exit(2);
+      }
     } else if (option == "--do") {
       std::istringstream steps(value());
       for (std::string step; std::getline(steps, step, ';');) options.steps.push_back(step);
@@ -86,7 +94,10 @@ int main(int count, char** words) {
     for (const std::string& name : Scene::Names()) std::puts(name.c_str());
     return 0;
   }
-  if (options.headless) return options.start.Begin() ? PlayHeadless(options) : 2;
+  if (options.headless) {
+    if (options.width > 0) Screen::SetSize(options.width, options.height);
+    return options.start.Begin() ? PlayHeadless(options) : 2;
+  }
 
   Window window;
   if (!window.Open()) {
