@@ -35,6 +35,24 @@ void Divide(Pixels& pixels) {
   }
 }
 
+// An upright part of a picture without a graphics card. Made of triangles, a large one breaks
+// there.
+void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour) {
+  int width = 0, height = 0;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  const Vec2 size(width, height);
+  const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
+  const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
+  const SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
+                        static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
+  SDL_SetTextureColorMod(texture, Byte(colour.r), Byte(colour.g), Byte(colour.b));
+  SDL_SetTextureAlphaMod(texture, Byte(colour.a));
+  SDL_RenderCopyF(renderer, texture, &source, &target);
+  SDL_SetTextureColorMod(texture, 255, 255, 255);
+  SDL_SetTextureAlphaMod(texture, 255);
+}
+
 }  // namespace
 
 ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
@@ -217,9 +235,15 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
   const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
                        (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
+  if (_software && texture && upright && corners[0].x < corners[2].x &&
+      corners[0].y < corners[2].y && corners[0].x == corners[1].x) {
+    const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
+    const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
+    return CopyUpright(_renderer, texture, {glm::round(low), glm::round(high)}, part, colour);
+  }
   const float width = Distance(corners[0], corners[3]) * _density;
   const float height = Distance(corners[0], corners[1]) * _density;
-  if (_software && texture && !upright && width * height > 200'000) {
+  if (_software && texture && width * height > 200'000) {
     // Its whole numbers overflow in large triangles.
     const Vec2 middle = part.center();
     if (width > height) {
