@@ -287,6 +287,7 @@ void Request::Abort() {
 }  // namespace
 
 std::shared_ptr<WebRequest> WebRequest::Get(std::string url, Options options) {
+  if (standIn) return standIn(url);
   auto request = std::make_shared<Request>();
   if (Device::Reachability() == Reachability::None) {
     CallOnMainThread([request] { request->Finish("There is no network", ""); });

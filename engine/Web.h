@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -25,6 +26,9 @@ class WebRequest : public Running {
   };
   static std::shared_ptr<WebRequest> Get(std::string url, Options options);
   static std::shared_ptr<WebRequest> Get(std::string url) { return Get(std::move(url), {}); }
+
+  // Set by tests: answers in place of the network.
+  static inline std::function<std::shared_ptr<WebRequest>(const std::string& url)> standIn;
 
   virtual void Abort() = 0;  // it ends with an error soon after
   bool running() const override { return !_done; }

@@ -38,6 +38,13 @@ const std::map<Language, const char*> kCaptions{
     {Language::Hindi, "भाषा हिंदी"},
 };
 
+// "Русский": how the rows of the list call a language.
+std::string OwnName(Language lang) {
+  const std::string caption = LangButton::GetLangText(lang);
+  const size_t colon = caption.find(": ");
+  return colon == std::string::npos ? caption : caption.substr(colon + 2);
+}
+
 }  // namespace
 
 // --- LangButton ---
@@ -104,7 +111,7 @@ void LangButton::SpawnToggles() {
       image->SetPicture(lang_array[i]);
     }
     if (const auto caption = row.GetInChildren<Text>(Inactive::Include)) {
-      caption->SetText(GetLangText(icon->first));
+      caption->SetText(OwnName(icon->first));
     }
     row.SetActive(true);
   }

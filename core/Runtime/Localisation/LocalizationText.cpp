@@ -18,7 +18,8 @@ using Entries = std::vector<LocalTextData>;
 // What is malformed throws.
 Entries FromJson(std::string_view content) {
   Entries entries;
-  for (const Json& each : ParseJson(content).value().at("data")) {
+  const Json table = ParseJson(content).value();
+  for (const Json& each : table.at("data")) {
     entries.push_back({each.at("key"), each.at("text")});
   }
   return entries;
@@ -151,10 +152,11 @@ Routine LoadableLangText::GetInstruction() {
     co_return;
   }
   WebRequest::Options options;
-  options.totalTimeout = kPatience;
   options.largest = kLargest;
   _request = WebRequest::Get(file, options);
-  co_yield Wait(_request);
+  const double end = Time::RealNow() + kPatience;
+  co_yield Until([this, end] { return _request->done() || Time::RealNow() > end; });
+  if (!_request->done()) _request->Abort();
   std::optional<LocalizationText> table;
   if (_request->succeeded()) table = Parse(_request->body());
   if (const std::string copy = GetCachePath(); table && !copy.empty()) {

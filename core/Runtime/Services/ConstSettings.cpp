@@ -1,11 +1,15 @@
 #include "core/Runtime/Services/ConstSettings.h"
 
-#include "core/Runtime/Services/JXTDebug.h"
-#include "core/Runtime/Services/JXTSettings.h"
+#include "core/Runtime/Services/ApplicationInfo.h"
 
 namespace JXT {
 
-std::string ConstSettings::GetApplicationAlias() { return Device::ApplicationId(); }
+std::string ConstSettings::GetApplicationAlias() {
+  const std::string id = Device::ApplicationId();
+  if (Device::Platform() != Platform::IPhone) return id;
+  const auto info = AppStore::ApplicationInfo::GetCurrent();
+  return info && info->bundleId == id ? info->trackId : "";
+}
 
 std::string ConstSettings::GetMarketURL(const std::string& app_alias) {
   if (app_alias.size() < 2) {
@@ -36,6 +40,20 @@ std::string ConstSettings::GetUTMLink(const std::string& app_alias, const std::s
 
 std::string ConstSettings::GetApplicationMarketURL() {
   return GetUTMLink(GetApplicationAlias(), "OpenSelf", "jxt_referral", "");
+}
+
+std::string ConstSettings::GetStorageIconPath(std::string_view alias) {
+  // The alias comes from outside: only a plain file name will do.
+  const std::string name(alias.substr(0, alias.find('/')));
+  if (name.empty() || name.starts_with('.') || name.find('\\') != std::string::npos) return "";
+  const std::string folder = Folders::Persistent() + "/" + cacheIconsFolder + "/";
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error) {
+    LogError("Create storage icon ", folder, ": ", error.message());
+    return "";
+  }
+  return folder + name + ".png";
 }
 
 }  // namespace JXT

@@ -6,6 +6,7 @@ namespace JXT {
 class ConstSettings {
  public:
   static constexpr const char* version = "7.11.0";  // the framework's
+  static constexpr const char* cacheIconsFolder = "JXTPromo";
 
   // How the store knows the game: its identifier, or a number that the store has told.
   static std::string GetApplicationAlias();
@@ -15,10 +16,6 @@ class ConstSettings {
   static std::string GetUTMLink(const std::string& app_alias, const std::string& utm_source,
                                 const std::string& utm_medium, const std::string& utm_campaign);
   static std::string GetApplicationMarketURL();
-
-  // The digits of a version as one number: "1.2.3" is 123. 1 if they make none.
-  static uint32_t GetVersionNumber(std::string_view version_str);
-  static uint32_t GetVersionNumber();
 
   // Where the picture of an application is kept; empty if it can't be.
   static std::string GetStorageIconPath(std::string_view alias);

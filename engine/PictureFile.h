@@ -1,0 +1,15 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Picture.h"
+
+namespace engine {
+
+// Pictures that don't ship with the program, as PNG or JPEG files anywhere. None for a file that is
+// missing or broken.
+std::shared_ptr<Picture> ReadPicture(const std::string& file);
+bool WritePicture(const std::string& file, const Picture& picture);  // as PNG
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Web.h"
+
+namespace engine {
+
+// Stands in for the network. A page that is there comes in the next frame; for any other address
+// there is no answer until the test gives one.
+class ScriptedWeb {
+ public:
+  ScriptedWeb() {
+    WebRequest::standIn = [this](const std::string& url) {
+      auto request = std::make_shared<Request>();
+      asked.push_back(url);
+      _requests.push_back(request);
+      if (const auto page = pages.find(url); page != pages.end()) {
+        CallOnMainThread([request, body = page->second] { request->Finish("", body); });
+      }
+      return request;
+    };
+  }
+  ~ScriptedWeb() { WebRequest::standIn = nullptr; }
+
+  // The answer to the request that was asked in that place.
+  void Answer(size_t place, std::string body) { _requests.at(place)->Finish("", std::move(body)); }
+  void Fail(size_t place) { _requests.at(place)->Finish("The server said 404", ""); }
+
+  std::map<std::string, std::string> pages;
+  std::vector<std::string> asked;
+
+ private:
+  struct Request : WebRequest {
+    void Abort() override { Finish("Aborted", ""); }
+    void Finish(std::string error, std::string body) {
+      if (_done) return;
+      _error = std::move(error);
+      _body = std::move(body);
+      _done = true;
+      OnDone();
+    }
+  };
+
+  std::vector<std::shared_ptr<Request>> _requests;
+};
+
+}  // namespace engine
