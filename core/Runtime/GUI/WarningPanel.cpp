@@ -57,7 +57,8 @@ WarningPanel& WarningPanel::ShowWarningTryLater(bool layer_above_fade, bool isOr
   if (auto current = Current()) return *current;
   return Show(BuiltInText("Ой, что-то сломалось. Пожалуйста, повторите попытку позже.",
                           "Oh, something broken. Please try again later."),
-              layer_above_fade, isOrderedView);
+              layer_above_fade, isOrderedView)
+      .OnAccept();
 }
 
 WarningPanel& WarningPanel::ShowPleaseWait(bool layer_above_fade, bool externalLink) {

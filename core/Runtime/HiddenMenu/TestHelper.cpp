@@ -73,13 +73,16 @@ void TestHelper::OnAgentCreated() {
   details = rows.object();
   systemInfo = CanvasConstructor::AddText(rows, "");
   systemInfo->rect().SetSizeDelta({660, 160});
-  systemInfo->SetOutline(3, Colour());
+  systemInfo->SetOutline(1.5f, Colour());
   scaleLabel = CanvasConstructor::AddText(rows, "");
-  scaleLabel->SetOutline(3, Colour());
+  scaleLabel->SetOutline(1.5f, Colour());
   Slider& slider = CanvasConstructor::AddSlider(rows);
   slider.SetRange(0, 6);
   slider.SetSilently(Time::Scale() * 2);
-  slider.OnChanged += [](float halves) { Time::SetScale(std::floor(halves) * 0.5f); };
+  slider.OnChanged += [](float halves) {
+    Time::SetScale(std::floor(halves) * 0.5f);
+    OnTimeScaled();
+  };
   errorsButton = label(CanvasConstructor::AddButton(rows, "", {this, &TestHelper::ToggleErrors}));
   CanvasConstructor::AddButton(rows, "Click to copy",
                                [] { Device::SetClipboard(ErrorLog::Get().Read().second); });

@@ -10,6 +10,7 @@ class TestHelper : public AgentObject<TestHelper> {
  public:
   static void Switch(bool on);
   static std::string FrameRate(int fps);  // in colour where it is low
+  static inline Event<> OnTimeScaled;     // the tester makes the game faster or slower
 
  private:
   void OnAgentCreated() override;
