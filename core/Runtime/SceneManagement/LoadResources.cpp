@@ -1,3 +1,5 @@
+#include "core/Runtime/GUI/ServiceMessage.h"
+#include "core/Runtime/Localisation/LocalizationManager.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
@@ -25,8 +27,25 @@ class LoadDisplay {
   }
 
  private:
-  void ShowBytes(const std::string&) {}
+  void ShowBytes(const std::string& bytes) {
+    if (bytes.empty()) {
+      if (service_mes) ServiceMessage::Hide();
+      service_mes = nullptr;
+      return;
+    }
+    if (!service_mes) {
+      service_mes = ServiceMessage::Show(loading_message)
+                        .SetPosition(Align::LowerCenter)
+                        .SetAlligment(Align::UpperRight);
+    }
+    service_mes->SetMessage(bytes + loading_message);
+  }
 
+  const std::string loading_message =
+      LocalizationManager::GetLanguage() == Languages::Language::Russian
+          ? " Пожалуйста, подождите, скачивается обновление."
+          : " Please wait, the update is downloading.";
+  Ref<ServiceMessage> service_mes;
   float load_percent = 0;
 };
 

@@ -28,4 +28,11 @@ void LoadingProgressRect::Show(float progress) {
   rect.SetAnchors(rect.anchorMin(), Vec2(progress, 1));
 }
 
+void AppearLate::OnEnabled() {
+  CanvasGroup& group = *Get<CanvasGroup>();
+  KillTweens(group);
+  group.SetOpacity(0);
+  FadeTo(group, 1, 0.3f).Delay(delay).On(Clock::Real);
+}
+
 }  // namespace JXT::SceneManagement

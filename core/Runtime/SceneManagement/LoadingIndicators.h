@@ -31,4 +31,15 @@ class LoadingProgressRect : public LoadingProgress {
   void Show(float progress) override;
 };
 
+// Lets the group beside it appear only when loading takes a moment, so that a quick scene change
+// doesn't flicker.
+class AppearLate : public Component {
+  SCENE(AppearLate, Component, delay)
+
+ private:
+  void OnEnabled() override;
+
+  float delay = 0.2f;  // seconds
+};
+
 }  // namespace JXT::SceneManagement

@@ -30,6 +30,10 @@ bool SceneOfferBase::IsInvalidOfferScene(const std::string& name) {
   return name.empty() || name == SceneLoaderBase::none_scene || !Scene::Exists(name);
 }
 
+bool SceneOfferBase::CanBeShown(const std::string& current_scene, const std::string&) {
+  return CanBeShown(current_scene);
+}
+
 bool SceneOfferBase::CanBeShown(const std::string& current_scene) {
   return Device::Reachability() != Reachability::None && ScenesList().contains(current_scene);
 }

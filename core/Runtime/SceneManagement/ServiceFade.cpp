@@ -18,7 +18,10 @@ void ServiceFade::OnAgentCreated() {
   fade_group = Get<CanvasGroup>();
   background = Get<Image>();
   default_color = background->colour();
-  for (SceneObject* child : object().children()) children.push_back(child);
+  for (SceneObject* child : object().children()) {
+    child->SetActive(false);
+    children.push_back(child);
+  }
   if (!children.empty()) imageFillAmount = children.front()->Get<Image>();
   object().SetActive(false);
 }
