@@ -73,9 +73,11 @@ void TestHelper::OnAgentCreated() {
   details = rows.object();
   systemInfo = CanvasConstructor::AddText(rows, "");
   systemInfo->rect().SetSizeDelta({660, 160});
-  systemInfo->SetOutline(1.5f, Colour());
+  systemInfo->SetColour(Colour());
+  systemInfo->SetOutline(2, {0, 0, 0, 1});
   scaleLabel = CanvasConstructor::AddText(rows, "");
-  scaleLabel->SetOutline(1.5f, Colour());
+  scaleLabel->SetColour(Colour());
+  scaleLabel->SetOutline(2, {0, 0, 0, 1});
   Slider& slider = CanvasConstructor::AddSlider(rows);
   slider.SetRange(0, 6);
   slider.SetSilently(Time::Scale() * 2);
