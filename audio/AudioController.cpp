@@ -4,6 +4,7 @@
 
 #include "core/Runtime/GUI/CanvasConstructor.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
+#include "core/Runtime/HiddenMenu/TestHelper.h"
 #include "core/Runtime/Localisation/LocalizationManager.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AdsInterop.h"
@@ -54,6 +55,9 @@ const std::vector<std::unique_ptr<AudioController::Container>>& AudioController:
     }
     ReleaseOnChangeScene(true);
     SceneLoaderBase::OnLoadProgressChange += &AudioController::OnSceneLoadProgressChange;
+    TestHelper::OnTimeScaled += [] {
+      for (const auto& group : GetGroups()) group->SetHandleTimeScale(true);
+    };
     return made;
   }();
   return groups;

@@ -60,20 +60,20 @@ Routine AudioStream::StopMonitor() {
 }
 
 Routine AudioStream::PlaySequence() {
-  for (size_t i = 0; src; ++i) {
-    if (i < _sequence->intervals.size()) {
-      const float pause = _sequence->intervals[i];
-      co_yield src->ignoresPause() ? Wait(RealSeconds(pause)) : Wait(Seconds(pause));
-    }
-    if (i < _sequence->clips.size()) {
-      if (src && _sequence->clips[i]) PlayClip(_sequence->clips[i]);
+  bool again = true;
+  while (src && again) {
+    for (size_t i = 0; src && i <= _sequence->clips.size(); ++i) {
+      if (i < _sequence->intervals.size()) {
+        const float pause = _sequence->intervals[i];
+        co_yield src->ignoresPause() ? Wait(RealSeconds(pause)) : Wait(Seconds(pause));
+      }
+      if (!src || i == _sequence->clips.size()) break;
+      if (_sequence->clips[i]) PlayClip(_sequence->clips[i]);
       do co_yield NextFrame();
       while (!HasEnded());
-      continue;
     }
-    if (_sequence->repeats == 0 || _sequence->repeats == 1) break;
-    if (_sequence->repeats > 1) --_sequence->repeats;
-    i = static_cast<size_t>(-1);
+    int& left = _sequence->repeats;
+    again = left < 0 || left-- > 1;
   }
   CompleteStream();
 }
