@@ -9,6 +9,12 @@ namespace {
 
 constexpr auto kArea = JXTDebug::SceneLoader;
 constexpr float kPatience = 30;  // seconds that a load may be silent
+constexpr float kQuick = 0.5f;   // seconds of loading of which no words are made
+
+float ShareOf(const ILoadable& loadable) {
+  const float progress = loadable.progress();
+  return std::isfinite(progress) ? std::clamp(progress, 0.0f, 1.0f) : 0;
+}
 
 // What the player sees of the queued loads: a bar that never jumps, and how many bytes have come.
 class LoadDisplay {
@@ -17,13 +23,11 @@ class LoadDisplay {
 
   // Of a load that has `before` of `count` others in front of it.
   void Show(const ILoadable& loadable, size_t before, size_t count) {
-    const float progress = loadable.progress();
-    const float share = std::isfinite(progress) ? std::clamp(progress, 0.0f, 1.0f) : 0;
-    load_percent =
-        MoveTowards(load_percent, (static_cast<float>(before) + share) / static_cast<float>(count),
-                    Time::Delta());
+    const float target =
+        (static_cast<float>(before) + ShareOf(loadable)) / static_cast<float>(count);
+    load_percent = MoveTowards(load_percent, target, Time::Delta());
     SceneLoaderBase::ChangeLoadProgress(load_percent);
-    ShowBytes(loadable.GetProgressBytesString());
+    if (Time::RealNow() - begun > kQuick) ShowBytes(loadable.GetProgressBytesString());
   }
 
  private:
@@ -46,6 +50,7 @@ class LoadDisplay {
           ? " Пожалуйста, подождите, скачивается обновление."
           : " Please wait, the update is downloading.";
   Ref<ServiceMessage> service_mes;
+  const double begun = Time::RealNow();
   float load_percent = 0;
 };
 
@@ -58,7 +63,7 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
   double since = Time::RealNow();
   do {
     display.Show(*loadable, before, count);
-    std::pair<float, std::string> now(loadable->progress(), loadable->GetProgressBytesString());
+    std::pair<float, std::string> now(ShareOf(*loadable), loadable->GetProgressBytesString());
     if (loadable->KnowsProgress() && now != heard) {
       heard = std::move(now);
       since = Time::RealNow();

@@ -171,8 +171,7 @@ std::vector<std::shared_ptr<ISceneOffer>> SceneLoaderBase::ValidOffers() {
   return offers;
 }
 
-OfferReply SceneLoaderBase::CheckAllOffers(const std::string& current_scene,
-                                           const std::string& target_scene) {
+OfferReply SceneLoaderBase::CheckAllOffers(std::string current_scene, std::string target_scene) {
   auto isWanted = [&](ISceneOffer& offer) {
     if (!offer.type()) return true;
     if (offer.priority() == priority) return true;

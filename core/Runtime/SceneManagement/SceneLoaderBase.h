@@ -84,8 +84,7 @@ class SceneLoaderBase {
   static void ScreenObscured();
   static void ChangeLoadProgress(float progress) { OnLoadProgressChange(progress); }
   static void CompleteTransition();
-  static OfferReply CheckAllOffers(const std::string& current_scene,
-                                   const std::string& target_scene);
+  static OfferReply CheckAllOffers(std::string current_scene, std::string target_scene);
   static Routine LoadResourcesAction();  // runs the queued loads one after another
 
  private:

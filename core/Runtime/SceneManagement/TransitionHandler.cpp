@@ -337,6 +337,7 @@ void SimulationTransitionOffersHandler::ScreenGotObscured() {
 Routine SimulationTransitionOffersHandler::LoadOfferScene(std::shared_ptr<SceneLoad> load) {
   co_yield FillAnimationDuration();
   co_yield Wait(load);
+  left_scene = Scene::Active();
   if (Scene* scene = Scene::FindOpen(load->name())) Scene::SetActive(*scene);
   ServiceFade::HideLoadingUI();
   Reveal();
@@ -349,6 +350,7 @@ void SimulationTransitionOffersHandler::CompleteOffer() {
 
 Routine SimulationTransitionOffersHandler::LoadAction() {
   Scene* offer = target_scene == transition_name ? nullptr : Scene::FindOpen(target_scene);
+  if (left_scene) Scene::SetActive(*left_scene);
   if (offer) co_yield Wait(Scene::Unload(*offer));
   target_scene = transition_name;
 

@@ -134,6 +134,7 @@ class SimulationTransitionOffersHandler : public SimulationTransitionHandler {
   Routine LoadOfferScene(std::shared_ptr<SceneLoad> load);
 
   std::string transition_name;
+  Ref<Scene> left_scene;  // below that of the offer
 };
 
 }  // namespace JXT::SceneManagement
