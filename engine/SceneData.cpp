@@ -18,6 +18,9 @@ std::unordered_map<const void*, scene_type::Cast>& Casts() {
 
 const scene_type::Registered<Component> kComponent;
 const scene_type::RegisteredInterface<SceneObject> kSceneObject;
+// What every object can be told, whatever its components are.
+const scene_type::MethodOf<SceneObject, void (SceneObject::*)(bool), bool> kSetActive(
+    &SceneObject::SetActive);
 
 SceneObject* FindBelow(const std::vector<SceneObject*>& from, std::string_view first,
                        std::string_view rest) {
@@ -178,22 +181,26 @@ std::optional<SceneBinding> SceneBinding::Read(const SceneValue& from,
     from.Report("no such object");
     return std::nullopt;
   }
+  const std::string function = text.substr(dot + 1);
+  SceneBinding binding;
+  if (wanted.empty() && function == "SetActive") binding = {object->life(), &kSetActive, nullptr};
   for (Component* component : object->components()) {
+    if (binding.method) break;
     if (!wanted.empty() && component->type().name != wanted) continue;
-    const SceneMethod* method = component->type().FindMethod(text.substr(dot + 1));
-    if (!method) continue;
-    SceneBinding binding{component->life(), method, nullptr};
-    if (fixed) {
-      binding.argument = method->ReadArgument(from.At(1));
-      if (!binding.argument) from.Report("the function doesn't take such an argument");
-    } else if (!method->parameters.empty() && method->parameters != offered) {
-      from.Report("the function needs an argument that the event doesn't give");
-      return std::nullopt;
-    }
-    return binding;
+    binding = {component->life(), component->type().FindMethod(function), nullptr};
   }
-  from.Report("the object has no such function");
-  return std::nullopt;
+  if (!binding.method) {
+    from.Report("the object has no such function");
+    return std::nullopt;
+  }
+  if (fixed) {
+    binding.argument = binding.method->ReadArgument(from.At(1));
+    if (!binding.argument) from.Report("the function doesn't take such an argument");
+  } else if (!binding.method->parameters.empty() && binding.method->parameters != offered) {
+    from.Report("the function needs an argument that the event doesn't give");
+    return std::nullopt;
+  }
+  return binding;
 }
 
 std::optional<SceneBinding> SceneBinding::Copied(const CopyMap& map) const {

@@ -20,7 +20,7 @@ void DoableNode::OnStarted() {
 
 void DoableNode::OnComplete() {
   ++m_useCount;
-  for (const auto& next : std::vector(m_nextNodes)) {
+  for (const auto& next : m_nextNodes) {
     if (next) next->Do();
   }
   Completed(m_guid);

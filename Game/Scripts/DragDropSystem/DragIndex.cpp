@@ -26,9 +26,10 @@ void DragIndex::OnDisabled() {
 void DragIndex::OnPointerDown(PointerEvent& event) {
   if (_pointerOnObject) return;  // held by another finger, or flying back
   _finger = event.finger;
-  _startPosition = transform().position();
   BaseDraggable::OnPointerDown(event);
+  if (!_pointerOnObject) return;  // whoever heard of the touch has switched it off
   SetOrderOnDrag(_maxSortingOrder);
+  _startPosition = transform().position();
 }
 
 void DragIndex::OnDrag(PointerEvent& event) {
