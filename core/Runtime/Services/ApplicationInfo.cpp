@@ -65,6 +65,7 @@ std::string Icon(Page& page) {
 std::string Version(Page& page) {
   if (!page.Skip(">Current Version<")) return "";
   const std::string text = page.Until(".");
+  if (text.empty()) return "";
   const size_t number = text.find_last_not_of("0123456789") + 1;
   page.Skip(text);
   return text.substr(number) + page.Until("<");

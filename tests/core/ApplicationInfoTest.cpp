@@ -1,0 +1,77 @@
+#include "core/Runtime/Services/ApplicationInfo.h"
+#include "core/Runtime/Services/ConstSettings.h"
+#include "core/Runtime/Services/Texture2DUtils.h"
+#include "tests/support/Play.h"
+#include "tests/support/ScriptedWeb.h"
+
+namespace JXT::AppStore {
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+
+const std::string kPage =
+    R"(<img src="a.png"><img src="icon=w240"><h1 itemprop="name"><span>Cats&#33;</span>)"
+    R"(<a href="/store/apps/dev?id=7"><img data-screenshot-item-index="0" srcset="one.png 2x, two">)"
+    R"(<meta itemprop="description" content="Say "hi"">>Current Version<</b><i>12.3.4</i>)";
+
+TEST(StorePage, IsReadAsFarAsItGoes) {
+  const auto whole = ApplicationInfoLoader::ParseAndroidPage(kPage);
+  ASSERT_TRUE(whole);
+  EXPECT_EQ(whole->artworkUrl100, "icon=w240");
+  EXPECT_EQ(whole->trackName, "Cats");
+  EXPECT_EQ(whole->artistId, "store/apps/dev?id=7");
+  EXPECT_THAT(whole->ipadScreenshotUrls, ElementsAre("one.png"));
+  EXPECT_EQ(whole->description, "Say \"hi\"");
+  EXPECT_EQ(whole->version, "12.3.4");
+  for (size_t length = 0; length < kPage.size(); ++length) {  // cut off anywhere
+    const auto part = ApplicationInfoLoader::ParseAndroidPage(kPage.substr(0, length));
+    EXPECT_EQ(part.has_value(), length >= kPage.find("=w240") + 6) << length;
+  }
+}
+
+TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
+  Play play("Empty");
+  ScriptedWeb web;
+  std::string heard;
+  const auto hear = [&](std::string who) {
+    return ApplicationInfo::Result(nullptr, [&heard, who](std::optional<ApplicationInfo> info) {
+      heard += who + (info ? info->version : "-") + " ";
+    });
+  };
+  ApplicationInfo::UpdateCurrent(hear("a"));
+  ApplicationInfo::UpdateCurrent(hear("b"), true);
+  ASSERT_EQ(web.asked.size(), 1u);
+  web.Answer(0, "");
+  ApplicationInfo::UpdateCurrent(hear("c"));
+  web.Answer(1, kPage);
+  EXPECT_FALSE(ApplicationInfo::UpdateCurrent(hear("d")));  // known for two days
+  EXPECT_EQ(heard, "a- b- c12.3.4 d12.3.4 ");
+}
+
+TEST(StoreLink, TellsAndroidHowThePlayerCame) {
+  EXPECT_EQ(ConstSettings::GetUTMLink("a.b", "OpenSelf", "", "spring"),
+            "market://details?id=a.b&referrer=utm_source%3DOpenSelf%26utm_campaign%3Dspring");
+  EXPECT_EQ(ConstSettings::GetMarketURL("a"), "");
+  Device::SetPlatform(Platform::IPhone);
+  EXPECT_THAT(ConstSettings::GetUTMLink("12", "OpenSelf", "", ""), EndsWith("/us/app/id12"));
+  Device::SetPlatform(Platform::Windows);
+  EXPECT_EQ(ConstSettings::GetApplicationMarketURL(), "");
+}
+
+TEST(KeptPicture, IsFoundByPlainNamesAndDeletedWhenBroken) {
+  for (const char* alias : {"", "../settings", "..", "a\\b", "/etc"}) {
+    EXPECT_EQ(ConstSettings::GetStorageIconPath(alias), "") << alias;
+  }
+  const std::string file = ConstSettings::GetStorageIconPath("alpha/beta");
+  EXPECT_THAT(file, EndsWith("/JXTPromo/alpha.png"));
+  Texture2DUtils::CacheLikeIconFor("alpha", *Picture::FromPixels("", 2, 3, {}));
+  ASSERT_TRUE(Texture2DUtils::TryLoadIconFor("alpha"));
+  EXPECT_EQ(Texture2DUtils::TryLoadIconFor("alpha")->size(), Vec2(2, 3));
+  ASSERT_TRUE(WriteFile(file, "broken"));
+  EXPECT_FALSE(Texture2DUtils::TryLoadIconFor("alpha"));
+  EXPECT_FALSE(std::filesystem::exists(file));
+}
+
+}  // namespace
+}  // namespace JXT::AppStore
