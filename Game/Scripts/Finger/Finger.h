@@ -25,7 +25,7 @@ enum class FingerAnimation {
 
 using FingerAnimationCallback = AnimationCallback;
 
-// The hand that shows a gesture where a room wants it; the template Hand/Finger.
+// The hand that shows a gesture where a room wants it; the template Hand/Hand.
 //
 //   _finger->Show(FingerAnimation::Tap, 2).OnComplete({this, &Lift::HideFinger});
 class Finger : public AnimationRun {

@@ -9,7 +9,7 @@ void PromptController::OnStarted() {
     input->OnTouched += {this, &PromptController::StopPrompt};
     input->OnEndTouched += {this, &PromptController::StartPrompt};
   }
-  if (_isActivated) Activate(nullptr);
+  if (_isActivated && !_currentTransform) Activate(nullptr);
 }
 
 void PromptController::Activate(Ref<Transform> target) {

@@ -45,15 +45,10 @@ void FinalPanel::Show(Vec3 position) {
                }});
 }
 
-void FadePanel::OnStarted() {
-  _canvas = Get<Canvas>();
-  _image = GetInChildren<Image>(Inactive::Include);
-}
-
 Tween FadePanel::FadeBackground(int sortingLayerPanel, float alfa, float duration) {
-  _canvas->object().SetActive(true);
-  _canvas->SetOrder(sortingLayerPanel);
-  return FadeTo(*_image, alfa, duration);
+  object().SetActive(true);
+  Get<Canvas>()->SetOrder(sortingLayerPanel);
+  return FadeTo(*GetInChildren<Image>(), alfa, duration);
 }
 
 }  // namespace Tavimor

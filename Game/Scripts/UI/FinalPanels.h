@@ -62,19 +62,12 @@ class FinalPanel : public Component {
   Vec3 _defaultScale{1}, _scaleBack{1};
 };
 
-// A dark sheet over all that has a lower order.
+// A dark sheet over all that has a lower order; the template UI/Fade.
 class FadePanel : public Component {
   SCENE(FadePanel, Component)
 
  public:
   Tween FadeBackground(int sortingLayerPanel, float alfa, float duration);
-
- protected:
-  void OnStarted() override;
-
- private:
-  Ref<Canvas> _canvas;
-  Ref<Image> _image;
 };
 
 }  // namespace Tavimor

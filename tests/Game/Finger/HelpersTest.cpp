@@ -1,0 +1,76 @@
+#include "Game/Scripts/Finger/FingerHelper.h"
+#include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+namespace {
+
+TEST(Finger, CallsBackWhoAskedLast) {
+  Play play("Helpers");
+  Finger& hand = *FindObject("Finger")->Get<Finger>();
+  int swiped = 0, tapped = 0;
+  hand.Show(FingerAnimation::SwipeLeft, 1).OnComplete({&hand, [&] { ++swiped; }});
+  play.Wait(0.2f);
+  hand.Show(FingerAnimation::Tap, 2).OnComplete({&hand, [&] { ++tapped; }});
+  const float twice = 2 * Clip::Load("Hand/Tap")->length();
+  play.Wait(twice - 0.1f);
+  EXPECT_EQ(tapped, 0);
+  play.Wait(0.3f);
+  EXPECT_EQ(tapped, 1);
+  EXPECT_EQ(swiped, 0);
+  hand.Show(FingerAnimation::Tap, -1).OnComplete({&hand, [&] { ++tapped; }});
+  play.Wait(5);
+  EXPECT_EQ(tapped, 1) << "it was to go on";
+}
+
+TEST(Finger, ComesAfterFourSecondsWithoutATouch) {
+  Play play("Helpers");
+  play.Wait(3.9f);
+  EXPECT_FALSE(play.Has("Finger"));
+  play.Wait(0.3f);
+  EXPECT_TRUE(play.Has("Finger"));
+  play.Wait(2.4f);
+  EXPECT_FALSE(play.Has("Finger"));
+
+  auto& helper = *General::FingerHelper::instance;
+  helper.EnablePause();
+  play.Wait(5);
+  EXPECT_FALSE(play.Has("Finger"));
+  helper.DisablePause();
+  helper.EnableTimer(FindObject("Helper"), 1, 2, FingerAnimation::Point_Up);
+  play.Wait(4.1f);
+  EXPECT_TRUE(play.Has("Finger"));
+  EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(1, 2, 0));
+}
+
+TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
+  Play play("Helpers");
+  PimsyHelper& cat = *FindObject("Pimsy")->Get<PimsyHelper>();
+  auto& timer = *cat.Get<PimsyHelperInactionTimer>();
+  const float home = cat.transform().position().x;
+  timer.StartTimerNEnableNextCloudItem();
+  play.Wait(4.9f);
+  EXPECT_FALSE(cat.IsOut());
+  play.Wait(1.5f);
+  EXPECT_TRUE(cat.IsOut());
+  EXPECT_TRUE(play.Has("First"));
+  EXPECT_LT(cat.transform().position().x, home - 2);
+
+  timer.StartTimerNEnableNextCloudItem();
+  play.Wait(0.5f);
+  EXPECT_TRUE(play.Has("First")) << "its thought doesn't change while it is seen";
+  play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
+  EXPECT_EQ(cat.transform().position().x, home);
+  play.WaitFor(
+      "the cat to come again", [&] { return cat.IsOut(); }, 6);
+  EXPECT_TRUE(play.Has("Second"));
+  EXPECT_FALSE(play.Has("First"));
+
+  timer.StopTimer();
+  play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
+  play.Wait(7);
+  EXPECT_FALSE(cat.IsOut());
+}
+
+}  // namespace
+}  // namespace Tavimor

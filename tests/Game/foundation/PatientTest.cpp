@@ -1,0 +1,102 @@
+#include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Href.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+namespace {
+
+std::string PictureOf(const char* name) {
+  const auto found = FindObject(name);
+  return found && found->activeInScene() ? found->Get<SpriteRenderer>()->picture()->path() : "";
+}
+
+struct Choice {
+  std::string stored;
+  Character patient;
+  std::string leg, bareLeg;
+};
+
+TEST(Patient, ComesToTheRoomAsTheHallHasChosen) {
+  for (const Choice& row : {
+           Choice{"Okrun", Character::Okrun, "Patients/Okrun/Leg", ""},
+           {"Lumetta_7", Character::Lumetta_7, "", "Patients/Lumetta_7/Leg"},
+           {"", Character::Mirtel, "Patients/Mirtel/Leg", ""},
+           {"Nobody", Character::Mirtel, "Patients/Mirtel/Leg", ""},
+       }) {
+    SCOPED_TRACE(row.stored);
+    Store::SetText("CharacterName", row.stored);
+    Play play("OnStage");
+    EXPECT_EQ(CharacterSelector::GetCharacterStatic(), row.patient);
+    const auto shown = FindAllInScenes<CharacterIdentifier>();
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(shown.front()->characterType, row.patient);
+    EXPECT_EQ(PictureOf("Leg"), row.leg);
+    EXPECT_EQ(PictureOf("BareLeg"), row.bareLeg);
+  }
+}
+
+TEST(Patient, TellsOnceThatItsAnimationHasRun) {
+  Play play("OnStage");
+  CharacterAnimatorController& patient =
+      *CharacterSelector::s_instance->characterAnimatorController();
+  int coughed = 0, rejoiced = 0;
+  const float joy = Clip::Load("Patients/Joi")->length();
+  patient.SetAnimation(AnimatorParameters::Cough, 1).OnComplete({&patient, [&] { ++coughed; }});
+  play.Wait(0.1f);
+  patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, [&] { ++rejoiced; }});
+  play.Wait(joy * 2 - 0.1f);
+  EXPECT_EQ(rejoiced, 0);
+  play.Wait(0.3f);
+  EXPECT_EQ(rejoiced, 1);
+  play.Wait(joy * 3);
+  EXPECT_EQ(rejoiced, 1);
+  EXPECT_EQ(coughed, 0) << "another animation has replaced it";
+  EXPECT_EQ(patient.GetPrevParameter(), AnimatorParameters::Cough);
+}
+
+TEST(CameraBorderChecker, KeepsTheCameraOverTheScene) {
+  Play play("Empty");
+  Camera& camera = SceneObject::Make("Camera").Add<Camera>();
+  SceneObject& borders = SceneObject::Make("Borders");
+  borders.SetActive(false);
+  for (const auto& [name, x] : std::map<std::string, float>{{"Left", -20}, {"Right", 20}}) {
+    SceneObject::Make(name).transform().SetPosition(Vec3(x, 0, 0));
+  }
+  CameraBorderChecker& checker = borders.Add<CameraBorderChecker>();
+  const Json values = {{"leftBorder", "Left"}, {"rightBorder", "Right"}};
+  for (const auto& [field, value] : values.items()) {
+    checker.type().FindField("_" + field)->Read(checker, SceneValue(value, &checker, field, ""));
+  }
+  borders.SetActive(true);
+  play.Wait(0.1f);
+
+  const float half = camera.view().size().x / 2;
+  for (const auto& [from, to] : std::map<float, float>{{-30, -10}, {3, 3}, {30, 20 - half}}) {
+    camera.transform().SetPosition(Vec3(from, 1, -10));
+    checker.CheckBorders(Vec3(from, 2, 0));
+    EXPECT_FLOAT_EQ(camera.transform().position().x, to);
+  }
+}
+
+TEST(Href, TellsWhichLinkWasTouched) {
+  Play play("OnStage");
+  SceneObject& canvas = SceneObject::MakeRect("Canvas");
+  canvas.Add<Canvas>();
+  Href& text = SceneObject::MakeRect("Text", &canvas).Add<Href>();
+  text.rect().SetSize(Vec2(900, 100));
+  text.SetText("Read <a href=terms>the terms</a> now");
+  std::string touched;
+  text.onHrefClick() += {&text, [&](const std::string& name) { touched = name; }};
+  play.Wait(0.1f);
+  EXPECT_EQ(text.PlainText(), "Read the terms now");
+
+  ASSERT_EQ(text.Links().size(), 1u);
+  play.Tap(Vec2(text.transform().ToWorld(WithZ(text.Characters()[0].box.center()))));
+  EXPECT_EQ(touched, "");
+  play.Tap(Vec2(text.transform().ToWorld(WithZ(text.Links()[0].boxes[0].center()))));
+  EXPECT_EQ(touched, "terms");
+}
+
+}  // namespace
+}  // namespace Tavimor
