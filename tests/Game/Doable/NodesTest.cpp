@@ -133,6 +133,22 @@ TEST_F(Nodes, ColourOnlyTheirChannels) {
   EXPECT_THAT(Completed(), ElementsAre("Fade"));
 }
 
+TEST_F(Nodes, ClearOnlyTheirOwnAnimation) {
+  SceneObject& hand = SceneObject::Make("Hand");
+  auto& figure = Given<Figure>(hand, {{"clips", "Hand"}});
+  const Json members = {{"awakeType", "None"}, {"time", 0}, {"loop", true}, {"animation", "Tap"}};
+  auto& tap = Given<SkeletalAnimationNode>(hand, members);
+  EXPECT_FALSE(tap.Cancel());
+  tap.Do();
+  ASSERT_TRUE(figure.playing(0));
+  EXPECT_EQ(figure.playing(0)->name, "Tap");
+  EXPECT_TRUE(tap.Cancel());
+  EXPECT_FALSE(figure.playing(0));
+  figure.Set(0, "Shake", true);
+  EXPECT_FALSE(tap.Cancel());
+  EXPECT_TRUE(figure.playing(0));
+}
+
 TEST(AnimatorNode, TakesWholeNumbersAsTheyAreWritten) {
   const auto read = [](const Json& json) {
     AnimatorValue value;
