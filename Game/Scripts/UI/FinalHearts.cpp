@@ -19,8 +19,9 @@ void FinalHeart::Show(Vec3 position) {
   _scaleTween.Kill();
   _scaleTween = ScaleTo(_visual->transform(), scale, duration)
                     .Delay(delay)
-                    .OnDone({this, [this] {
-                               _shakeTween = ShakeScale(_visual->transform(), 100, 0.3f, 1, false);
+                    .OnDone({this, [this, scale] {
+                               _shakeTween =
+                                   ShakeScale(_visual->transform(), 100, 0.3f * scale, 1, false);
                              }});
 }
 
