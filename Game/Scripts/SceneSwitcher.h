@@ -37,7 +37,7 @@ class SceneSwitcher : public Component {
  private:
   void LoadAfter(float seconds);
 
-  Scenes _nextScene = Scenes::None;
+  Scenes _nextScene = Scenes::HospitalHallZeroFloor;
 };
 
 }  // namespace Tavimor

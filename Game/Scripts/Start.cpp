@@ -1,7 +1,31 @@
 #include "Game/Scripts/Start.h"
 
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/NeedController.h"
+
+using namespace Tavimor;
+
+namespace {
+
+template <class E>
+bool Known(const char* what, const std::string& name) {
+  if (name.empty() || EnumFromName<E>(name)) return true;
+  LogError("There is no ", what, " ", name);
+  return false;
+}
+
+}  // namespace
+
 bool Start::Begin() const {
-  if (!patient.empty()) Store::SetText("CharacterName", patient);
+  if (!Known<Character>("patient", patient) || !Known<Need>("need", need)) return false;
+  constexpr auto kChosen = CharacterSelector::_charactername;
+  if (!patient.empty()) Store::SetText(kChosen, patient);
+  if (!need.empty()) {
+    const auto chosen = EnumFromName<Character>(Store::GetText(kChosen));
+    if (!chosen) Store::SetText(kChosen, EnumName(Character::Mirtel));
+    NeedController::SetSpecialNeed(chosen.value_or(Character::Mirtel), *EnumFromName<Need>(need));
+  }
+
   Program::RunEntries(Program::Moment::BeforeFirstScene);
   if (!World::Get().OpenScene(scene)) {
     LogError("There is no scene ", scene);

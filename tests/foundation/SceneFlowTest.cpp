@@ -1,0 +1,157 @@
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/Items/ItemController.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Start.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+#include "core/Runtime/Services/PauseManager.h"
+#include "services/RemoteConfigScript.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+namespace {
+
+using HospitalHall::HospitalHallLoader;
+using Place = HospitalHallLoader::HospitalPlace;
+
+// In a room that can end in every way, with a patient who needs something.
+struct Room : Play {
+  Room(Character patient, Need need) : Play(Choose(patient, need)) {}
+  static const char* Choose(Character patient, Need need) {
+    HospitalHallLoader::SaveCharacterIn(patient, Place::Door);
+    NeedController::SetSpecialNeed(patient, need);
+    return "Endings";
+  }
+  void TouchFinalPanel() {
+    Wait(1);
+    Tap("FinalPanel/WellDone/Screen/Next");
+  }
+};
+
+void ExpectCured(Character patient) {
+  EXPECT_EQ(NeedController::GetNeed(patient), Need::None);
+  EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(patient).hospitalPlace, Place::Lift);
+}
+
+TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
+  EXPECT_FALSE((Start{"MainMenu", "Nobody", ""}.Begin()));
+  EXPECT_FALSE((Start{"MainMenu", "", "Nothing"}.Begin()));
+  EXPECT_TRUE((Start{"MainMenu", "Koala", "XRay"}.Begin()));
+  EXPECT_EQ(Store::GetText("CharacterName"), "Koala");
+  EXPECT_EQ(NeedController::GetNeed(Character::Koala), Need::XRay);
+}
+
+TEST(MainMenu, LeadsToTheStoryOnceAndThenToTheHospital) {
+  for (const char* next : {"StreetCutScene", "HospitalHallZeroFloor"}) {
+    Play play("MainMenu");
+    play.Wait(0.5f);
+    play.Tap("Play");
+    play.WaitForScene(next, 10);
+    play.Wait(1);
+    World::Get().CloseAll();
+  }
+}
+
+TEST(Ending, CureLeadsToTheHall) {
+  Room room(Character::Koala, Need::Phonedo);
+  EXPECT_TRUE(NeedController::CureAPatient(Character::Koala, Need::Phonedo));
+  SceneSwitcher::NextScene = Scenes::HospitalHallZeroFloor;
+  FinalPanelCameraRenderer::OnShowFinalPanel();
+  room.TouchFinalPanel();
+  room.WaitForScene("HospitalHallZeroFloor");
+  ExpectCured(Character::Koala);
+}
+
+TEST(Ending, RecipeLeadsToThePharmacy) {
+  Room room(Character::Cat, Need::Phonedo);
+  ItemController::AllItemEndedWork();
+  room.WaitForScene("PharmacyMixture");
+  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::PharmacyMixture);
+  EXPECT_EQ(NeedController::recipe, Recipe::Mixture);
+}
+
+// Somebody else who was sent to the pharmacy earlier still waits afterwards.
+TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
+  const struct {
+    Need need;
+    const char* next;
+  } cases[] = {{Need::PharmacyMixture, "HospitalHallZeroFloor"},
+               {Need::XRay, "HospitalHallSecondFloor"}};
+  NeedController::SetSpecialNeed(Character::Lion, Need::PharmacyPills);
+  for (const auto& each : cases) {
+    NeedController::SavePharmacyPatient(Character::Lion);
+    NeedController::ClearAllNeed(Character::Lion);
+    Room room(Character::Dog2, each.need);
+    PharmacySceneSwither::PharmacySceneEnded();
+    room.TouchFinalPanel();
+    room.WaitForScene(each.next);
+    if (each.need == Need::PharmacyMixture) {
+      ExpectCured(Character::Dog2);
+    } else {
+      EXPECT_EQ(NeedController::GetNeed(Character::Dog2), each.need);
+    }
+    EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::PharmacyPills);
+    room.Wait(1);
+    World::Get().CloseAll();
+  }
+}
+
+TEST(Ending, GiftLeadsBack) {
+  Play play("HospitalHallFirstFloor");
+  JXT::SceneLoaderBase::SwitchToScene("Endings");
+  play.WaitForScene("Endings");
+  play.Wait(1);
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+  play.Wait(0.5f);
+  play.Tap("CoinGift");  // too early
+  play.Wait(1.2f);
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.Tap("CoinGift");
+  play.Wait(0.6f);
+  EXPECT_EQ(Bank::GetCoins(), 20);
+  play.Wait(1.5f);
+  play.Tap("FinalPanel/WellDone/Screen/Next");
+  play.WaitForScene("HospitalHallFirstFloor");
+}
+
+TEST(CoinGift, FollowsTheRemoteSettingsAndIsNeverLost) {
+  const struct {
+    std::optional<MinigameSettings> remote;
+    int coins;
+  } cases[] = {{{}, 50}, {MinigameSettings{true}, 50}, {MinigameSettings{false}, 20}};
+  Play play("Endings");
+  auto& remote = SceneObject::Make("Remote").Add<RemoteConfigScript>();
+  int sum = 0;
+  for (const auto& each : cases) {
+    remote.MinigameSettings = each.remote;
+    SwitchSceneAfterGift::SwitchSceneWithGift();  // the next one waits for the last one
+    sum += each.coins;
+  }
+  play.Wait(5.7f);
+  EXPECT_EQ(Bank::GetCoins(), cases[0].coins);  // it has closed by itself
+  World::Get().CloseAll();
+  EXPECT_EQ(Bank::GetCoins(), sum);
+}
+
+// Whichever way a paused room is left.
+TEST(SceneSwitcher, LeavesAPausedRoomForItsDefaultScene) {
+  const std::function<void()> ways[] = {[] { SceneSwitcher::FinishScene(); },
+                                        [] { SceneSwitcher::FinishSceneWithDelay(1); },
+                                        [] { SceneSwitcher::FinishNGoToPrevios(); }};
+  for (const auto& leave : ways) {
+    Play play("Endings");
+    JXT::PauseManager::SetPause(true);
+    play.Wait(0.5f);
+    leave();
+    play.WaitForScene("HospitalHallZeroFloor", 10);
+    play.Wait(1);
+    World::Get().CloseAll();
+  }
+}
+
+}  // namespace
+}  // namespace Tavimor
