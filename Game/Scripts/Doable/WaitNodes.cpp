@@ -9,12 +9,11 @@ namespace Doable {
 void WaitNode::WaitFor(Action<> call) {
   m_routine.Stop();
   if (m_time == 0) return call();
-  m_routine = StartRoutine(DelayRoutine({this,
-                                         [this, call] {
-                                           m_routine = {};
-                                           call();
-                                         }},
-                                        m_time, m_realtime));
+  const Action<> over{this, [this, call] {
+                        m_routine = {};
+                        call();
+                      }};
+  m_routine = StartRoutine(DelayRoutine(over, m_time, m_realtime));
 }
 
 bool WaitNode::Cancel() {

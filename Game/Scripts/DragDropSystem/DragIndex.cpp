@@ -56,10 +56,11 @@ void DragIndex::ResetPosition() {
   if (!_resetPosition || Distance(transform().position(), _startPosition) < kSamePlace) return;
   _pointerOnObject = true;
   _moveTween.Kill();
-  _moveTween = MoveTo(transform(), _startPosition, kFlight).OnDone({this, [this] {
-                                                                      _pointerOnObject = false;
-                                                                      OnResetedPos();
-                                                                    }});
+  const Action<> arrived{this, [this] {
+                           _pointerOnObject = false;
+                           OnResetedPos();
+                         }};
+  _moveTween = MoveTo(transform(), _startPosition, kFlight).OnDone(arrived);
 }
 
 void DragIndex::SetPositionSlot(Vec3 position) {

@@ -31,9 +31,8 @@ void DragToPlace::FlyToPlace() {
   if (!enabled()) return;
   SetEnabled(false);
   OnTaken();
-  MoveTo(transform(), _place->transform().position(), _duration).OnDone({this, [this] {
-                                                                           OnPlaced();
-                                                                         }});
+  const Action<> arrived{this, [this] { OnPlaced(); }};
+  MoveTo(transform(), _place->transform().position(), _duration).OnDone(arrived);
 }
 
 }  // namespace DragDropSystem
