@@ -64,7 +64,7 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
   do {
     display.Show(*loadable, before, count);
     std::pair<float, std::string> now(ShareOf(*loadable), loadable->GetProgressBytesString());
-    if (loadable->KnowsProgress() && now != heard) {
+    if (loadable->MayBeSilent() || (loadable->KnowsProgress() && now != heard)) {
       heard = std::move(now);
       since = Time::RealNow();
     } else if (Time::RealNow() - since > kPatience) {

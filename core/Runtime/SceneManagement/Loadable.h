@@ -14,6 +14,7 @@ class ILoadable {
   virtual bool isDone() const = 0;                     // successfully or not
   virtual float progress() const = 0;                  // 0 to 1
   virtual bool KnowsProgress() const { return true; }  // else a guess, and no sign of life
+  virtual bool MayBeSilent() const { return false; }   // it is waited for however long that takes
   virtual std::string GetProgressBytesString() const { return ""; }  // "1.5/3.25 Mb"
   virtual Routine GetEnumerator() = 0;  // does the work, or waits until it is done
   virtual void Dispose() = 0;           // gives it up; it then counts as done
@@ -31,7 +32,7 @@ enum class LoadMode {
 //   std::make_shared<Texts>(url)->LoadOnZeroScene();
 //
 // However its routine ends, the work is done then. A scene change that hears no progress for half a
-// minute disposes of it.
+// minute disposes of it, unless it may be silent.
 class LoadableObject : public Object,
                        public ILoadable,
                        public ISceneOffer,
