@@ -7,8 +7,9 @@
 
 namespace engine {
 
-std::shared_ptr<Picture> ReadPicture(const std::string& file) {
-  SDL_Surface* loaded = IMG_Load(file.c_str());
+namespace {
+
+std::shared_ptr<Picture> Taken(SDL_Surface* loaded, const std::string& name) {
   SDL_Surface* surface =
       loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
   SDL_FreeSurface(loaded);
@@ -19,9 +20,19 @@ std::shared_ptr<Picture> ReadPicture(const std::string& file) {
     std::copy(row, row + surface->w * 4, pixels.At(0, y));
   }
   SDL_FreeSurface(surface);
+  return Picture::FromPixels(name, pixels.width, pixels.height, std::move(pixels.bytes));
+}
+
+}  // namespace
+
+std::shared_ptr<Picture> ReadPicture(const std::string& file) {
   const std::string name = file.substr(file.rfind('/') + 1);
-  return Picture::FromPixels(name.substr(0, name.rfind('.')), pixels.width, pixels.height,
-                             std::move(pixels.bytes));
+  return Taken(IMG_Load(file.c_str()), name.substr(0, name.rfind('.')));
+}
+
+std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name) {
+  SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+  return Taken(memory ? IMG_Load_RW(memory, 1) : nullptr, name);
 }
 
 bool WritePicture(const std::string& file, const Picture& picture) {

@@ -1,6 +1,7 @@
 #include "core/Runtime/Localisation/PathInfo.h"
 
 #include "core/Runtime/Localisation/Languages.h"
+#include "core/Runtime/Localisation/PackCache.h"
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -66,6 +67,10 @@ std::string PathInfo::GetPlatformFolderName() {
     }
   };
   return name() + "Bundles";
+}
+
+void PathInfo::ClearOtherCachedVersions(std::string_view bundle, const Hash128& version) {
+  PackCache::Clear(bundle, version);
 }
 
 std::string PathInfo::ToString() const { return GetRoot(Language::None) + postfix; }

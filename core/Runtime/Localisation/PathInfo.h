@@ -4,6 +4,8 @@
 
 namespace JXT {
 
+struct Hash128;
+
 // Names one piece of content that each language has of its own, wherever it lies: on a server,
 // beside the program, or in its resources.
 struct PathInfo {
@@ -32,6 +34,8 @@ struct PathInfo {
                            bool force_local = false) const;
 
   static std::string GetPlatformFolderName();  // "AndroidBundles"
+  // Of the kept copies of a content pack, by its address, only that of one version stays.
+  static void ClearOtherCachedVersions(std::string_view bundle, const Hash128& version);
 
   std::string ToString() const;
   bool operator==(const PathInfo&) const = default;

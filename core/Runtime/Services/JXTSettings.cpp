@@ -18,11 +18,10 @@ JXTSettingsData& JXTSettings::settings() {
   return settings;
 }
 
-uint32_t JXTSettings::ApplicationVersionNumber() {
-  std::string digits = Device::Version();
-  std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+uint32_t JXTSettings::VersionNumber(std::string version) {
+  std::erase_if(version, [](char c) { return c < '0' || c > '9'; });
   uint32_t number = 1;
-  std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  std::from_chars(version.data(), version.data() + version.size(), number);
   return number;
 }
 

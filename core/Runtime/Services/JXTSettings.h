@@ -75,8 +75,9 @@ class JXTSettings {
   static JXTSettingsData& settings();
 
   static bool AllowedAssetBundles() { return settings().asset_bundle_storage_enabled; }
-  // The digits of the program's version as one number: 1.10.0 is 1100. 1 if there are none.
-  static uint32_t ApplicationVersionNumber();
+  // The digits of a version as one number: 1.10.0 is 1100. 1 if there are none.
+  static uint32_t VersionNumber(std::string version);
+  static uint32_t ApplicationVersionNumber() { return VersionNumber(Device::Version()); }
 
   static inline bool isUnlockedProgress = false;  // a switch of the tester menu
 };

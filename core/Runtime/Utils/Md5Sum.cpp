@@ -10,6 +10,13 @@ using State = std::array<uint32_t, 4>;
 // One block of 64 bytes.
 void Digest(State& state, const unsigned char* block) {
   constexpr int kTurns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
+  static const auto constants = [] {
+    std::array<uint32_t, 64> all;
+    for (uint32_t i = 0; i < 64; ++i) {
+      all[i] = static_cast<uint32_t>(std::abs(std::sin(i + 1.0)) * 4294967296.0);
+    }
+    return all;
+  }();
   auto [a, b, c, d] = state;
   for (uint32_t i = 0; i < 64; ++i) {
     uint32_t mixed = 0, word = 0;
@@ -28,8 +35,7 @@ void Digest(State& state, const unsigned char* block) {
     }
     const unsigned char* at = block + word % 16 * 4;
     const uint32_t value = at[0] | at[1] << 8 | at[2] << 16 | static_cast<uint32_t>(at[3]) << 24;
-    const auto constant = static_cast<uint32_t>(std::abs(std::sin(i + 1.0)) * 4294967296.0);
-    const uint32_t turned = std::rotl(a + mixed + constant + value, kTurns[i / 16][i % 4]);
+    const uint32_t turned = std::rotl(a + mixed + constants[i] + value, kTurns[i / 16][i % 4]);
     a = d, d = c, c = b, b += turned;
   }
   state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d};
