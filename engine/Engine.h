@@ -23,5 +23,6 @@
 #include "engine/Time.h"
 #include "engine/Transform.h"
 #include "engine/Tween.h"
+#include "engine/World.h"
 
 using namespace engine;

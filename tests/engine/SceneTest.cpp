@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
+#include "engine/Transform.h"
 #include "engine/World.h"
 
 namespace engine {
