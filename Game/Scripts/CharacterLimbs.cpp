@@ -33,9 +33,7 @@ void CharacterHandSetter::SetLimbs() { Show(_charcterHandInScene, _currenthand->
 
 void CharacterLegsSetter::FindLimbs() {
   const Character patient = CharacterSelector::GetCharacterStatic();
-  if (patient >= Character::Lumetta_1 && patient <= Character::Lumetta_7) {
-    return ShowDollLeg(patient);
-  }
+  if (IsDoll(patient)) return ShowDollLeg(patient);
   _currentLeg = LastOf(_legs, &CharacterLeg::_characterType, patient);
   if (!_currentLeg) return LogError(Describe(), ": no leg of ", EnumName(patient));
   SetLimbs();

@@ -6,6 +6,10 @@ namespace Tavimor {
 
 using Sprite = std::shared_ptr<Picture>;
 
+constexpr bool IsDoll(Character patient) {
+  return patient >= Character::Lumetta_1 && patient <= Character::Lumetta_7;
+}
+
 // The hand, and the leg with its trouser leg, as close-up rooms show them.
 struct CharacterHand {
   RECORD(CharacterHand, _character, _hand)

@@ -1,0 +1,57 @@
+#include "Game/Scripts/MeasurePressure/Tonometer.h"
+
+namespace Tavimor::MeasurePressure {
+
+namespace {
+constexpr size_t kPumps = 2;
+}
+
+void Tonometer::OnEnabled() {
+  _leftPart->OnClick += {this, &Tonometer::NextPartActivate};
+  _leftPart->OnClick += {this, &Tonometer::StartMeasure};
+  _pear->OnClick += {this, &Tonometer::OnClickPear};
+}
+
+void Tonometer::OnDisabled() {
+  if (_leftPart) {
+    _leftPart->OnClick -= {this, &Tonometer::NextPartActivate};
+    _leftPart->OnClick -= {this, &Tonometer::StartMeasure};
+  }
+  if (_pear) _pear->OnClick -= {this, &Tonometer::OnClickPear};
+}
+
+void Tonometer::InitTonometer() {
+  _isAnimal = !IsDoll(_characterSelector->GetCurrentCharacter());
+  if (_isAnimal) _tonometerPart->SetPicture(_tonometerAnimalPart);
+  _tonometerParts = _isAnimal ? _listTonometerAnimalParts : _listTonometerParts;
+  PulsationParts();
+}
+
+void Tonometer::PulsationParts() {
+  _leftPart->Activate(_isAnimal);
+  _leftPart->PulsationEffect({this, [this] { _rightPart->PulsationEffect(); }});
+}
+
+Routine Tonometer::OfferPear() {
+  co_yield Seconds(1.5f);
+  _pear->PulsationEffect();
+}
+
+Routine Tonometer::Pump() {
+  co_yield Seconds(1);
+  _tonometerPart->object().SetActive(true);
+  _closedPaert->SetActive(false);
+  _tonometerPart->SetPicture(_tonometerParts.at(_pressNumber));
+  _handPulsation->Pulsation();
+  ++_pressNumber;
+
+  co_yield Seconds(1);
+  if (_pressNumber == kPumps) {
+    _pear->DeActivate();
+    _pressureScreen->StartScrolling();
+  } else {
+    _pear->Activate();
+  }
+}
+
+}  // namespace Tavimor::MeasurePressure

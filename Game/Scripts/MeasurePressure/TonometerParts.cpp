@@ -1,0 +1,81 @@
+#include "Game/Scripts/MeasurePressure/TonometerParts.h"
+
+#include "Game/Scripts/Effects/Squash.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::MeasurePressure {
+
+void TonometerItem::OnPointerClick(PointerEvent&) {
+  if (!_isActive) return;
+  StopShowPrompt();
+  SetActive(false);
+  AudioController::PlaySound("Drop");
+  Action();
+  OnClick();
+}
+
+void TonometerItem::Action() {
+  if (!_stars) return;
+  _stars->transform().SetPosition(transform().position());
+  _stars->Play();
+}
+
+void TonometerItem::SetActive(bool active) {
+  _isActive = active;
+  if (_glow) _glow->SetActive(active);
+}
+
+void TonometerItem::Jump(engine::Action<> landed) {
+  _funTouchSequence.Complete();
+  _funTouchSequence = Squash(transform(), _startScale, _jumpHeight).OnDone(std::move(landed));
+}
+
+void TonometerPart::OnStarted() {
+  TonometerItem::OnStarted();
+  _sprite = Get<SpriteRenderer>();
+}
+
+void TonometerPart::Activate(bool isAnimal) {
+  StartPrompt(*this);
+  _closedPart = isAnimal ? _animalClosedPart : _humanclosedPart;
+  SetActive(true);
+}
+
+void TonometerPart::Action() {
+  _sprite->SetEnabled(false);
+  _closedPart->SetActive(true);
+  TonometerItem::Action();
+}
+
+void TonometerPear::PulsationEffect() {
+  _isJumping = true;
+  Jump({this, [this] {
+          if (_isJumping) Activate();
+        }});
+}
+
+void TonometerPear::Activate() {
+  SetActive(true);
+  _tween.Cancel();
+  _tween = After(RealSeconds(1), {this, &TonometerPear::PulsationEffect});
+  if (!std::exchange(_isHelper, true)) StartPrompt(*this);
+}
+
+void TonometerPear::DeActivate() {
+  SetActive(false);
+  StopJumping();
+  StopShowPrompt();
+}
+
+void TonometerPear::Action() {
+  StopJumping();
+  _anim->Play("Push");
+  TonometerItem::Action();
+}
+
+void TonometerPear::StopJumping() {
+  _isJumping = false;
+  _tween.Cancel();
+}
+
+}  // namespace Tavimor::MeasurePressure
