@@ -57,11 +57,11 @@ bool RectTransform::Contains(Vec2 worldPoint) const {
 }
 
 void RectTransform::MovePivot(Vec2 pivot) {
-  const Vec2 way = (pivot - _pivot) * size();
-  const Vec3 there = ToWorld(WithZ(way));
+  const Vec2 way = (pivot - _pivot) * size() * Vec2(localScale());
+  const Vec3 there = Placed() + WithZ(Turned(way, localAngles().z));
   _pivot = pivot;
   Changed();
-  SetPosition(there);
+  Place(there);
 }
 
 void RectTransform::CopyPlace(const Transform& from) {

@@ -1,6 +1,7 @@
 #include "engine/SceneFiles.h"
 
 #include <cctype>
+#include <ranges>
 #include <set>
 
 #include "engine/RectTransform.h"
@@ -45,6 +46,17 @@ Json* FindObject(Json& object, std::string_view path) {
   return nullptr;
 }
 
+// "Cast/*" means each object directly below Cast, "*" each one directly below this.
+std::vector<Json*> FindObjects(Json& object, std::string_view path) {
+  const bool each = path == "*" || path.ends_with("/*");
+  if (each) path.remove_suffix(std::min<size_t>(path.size(), 2));
+  Json* found = path.empty() ? &object : FindObject(object, path);
+  if (!found || !each) return found ? std::vector{found} : std::vector<Json*>{};
+  std::vector<Json*> children;
+  for (Json& child : (*found)["children"]) children.push_back(&child);
+  return children;
+}
+
 bool Remove(Json& object, const Json* gone) {
   if (!object.contains("children")) return false;
   Json& children = object["children"];
@@ -77,13 +89,14 @@ void Overlay(Json& object, const Json& own, const std::string& file, int depth) 
   }
   if (!own.contains("change")) return;
   for (auto& [path, change] : own["change"].items()) {
-    Json* changed = FindObject(object, path);
-    if (!changed) {
-      SceneReport::Add(file, path, "there is no such object to change");
-    } else if (change.is_null()) {
-      Remove(object, changed);
-    } else {
-      Overlay(*changed, change, file, depth);
+    const std::vector<Json*> found = FindObjects(object, path);
+    if (found.empty()) SceneReport::Add(file, path, "there is no such object to change");
+    for (Json* changed : std::views::reverse(found)) {  // so that removing one moves no other
+      if (change.is_null()) {
+        Remove(object, changed);
+      } else {
+        Overlay(*changed, change, file, depth);
+      }
     }
   }
 }

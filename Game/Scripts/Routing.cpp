@@ -82,4 +82,14 @@ void PharmacySceneSwither::SceneSwitherPharmacy() {
   if (NeedController::pharmacyPatient() == patient) NeedController::CureAPatientAfterPharmacy();
 }
 
+Routine EndWithCure(Need treated) {
+  if (NeedController::CureAPatient(CharacterSelector::GetCharacterStatic(), treated)) {
+    SceneSwitcher::NextScene = Scenes::HospitalHallZeroFloor;
+  } else {
+    SceneSwitcher::NextScene = Scenes::HospitalHallFirstFloor;
+    co_yield Seconds(2);
+  }
+  FinalPanelCameraRenderer::OnShowFinalPanel();
+}
+
 }  // namespace Tavimor

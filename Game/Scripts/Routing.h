@@ -78,4 +78,8 @@ class PharmacySceneSwither : public Component {
   Need _targetNeed = Need::None;  // that this pharmacy serves
 };
 
+// Ends a room that cures the patient on stage. The final panel comes at once, or after a while if
+// the patient had come for something else.
+Routine EndWithCure(Need treated);
+
 }  // namespace Tavimor

@@ -16,6 +16,7 @@ void FingerPrompt::Hide() {
 void PromptComtroller::OnEnabled() {
   _currentParametersPrompt = Get<ParametersPrompt>();
   _fingerPrompt->skeletonAnimation()->OnComplete += {this, &PromptComtroller::AnimationComplete};
+  if (_itemHavePrompts.empty()) _itemHavePrompts = FindAllInScenes<IHavePrompt>(Inactive::Include);
   for (const auto& item : _itemHavePrompts) {
     if (!item) continue;
     item->StartShowPrompt += {this, &PromptComtroller::StartShowPrompt};

@@ -1,0 +1,28 @@
+#include "Game/Scripts/HeightWeightMeasurement/CharacterTargetPlace.h"
+
+namespace Tavimor::HeightWeightMeasurement {
+
+void CharacterTargetPlace::OnEnabled() {
+  _character->OnEndTouched += {this, &CharacterTargetPlace::StartHelper};
+  _character->OnDragged += {this, &CharacterTargetPlace::ActiveShadowCharacter};
+  _character->OnDelivered += {this, &CharacterTargetPlace::Delivered};
+}
+
+void CharacterTargetPlace::OnStarted() {
+  _slotRenderer->SetPicture(_slotCharacterSprite);
+  StartHelper();
+}
+
+void CharacterTargetPlace::OnDisabled() {
+  _character->OnEndTouched -= {this, &CharacterTargetPlace::StartHelper};
+  _character->OnDragged -= {this, &CharacterTargetPlace::ActiveShadowCharacter};
+  _character->OnDelivered -= {this, &CharacterTargetPlace::Delivered};
+}
+
+void CharacterTargetPlace::Delivered() {
+  constexpr Vec3 kToFeet{0, -2.8f, 0};  // from the slot
+  StopShowPrompt();
+  MoveTo(transform(), _slotCharacter->transform().position() + kToFeet, 0.5f);
+}
+
+}  // namespace Tavimor::HeightWeightMeasurement
