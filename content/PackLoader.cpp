@@ -89,7 +89,6 @@ Routine LoadAssetBundle::GetInstruction() {
     } else if (IsIncomplete()) {
       JXTDebugExtensions::Log(kArea, "Bundle was loaded not fully: ", request_url, ":",
                               request->received(), "/", content_length);
-      PackCache::Clear(identifier());
       failure = "Not fully downloaded";
       if (!std::exchange(was_incomplete, true)) {
         Report(failure);
@@ -132,7 +131,7 @@ Pack LoadAssetBundle::OpenCached() {
   if (!IsCached()) return nullptr;
   auto pack = ContentPack::Open(PackCache::PathOf(identifier(), bundle_hash),
                                 PackCache::FileName(identifier()));
-  if (!pack) PackCache::Clear(identifier());
+  if (!pack) PackCache::Remove(identifier(), bundle_hash);
   return pack;
 }
 

@@ -4,8 +4,8 @@
 
 namespace JXT {
 
-// A silent clip of that length.
-inline std::shared_ptr<AudioClip> Silence(const std::string& name, float seconds) {
+// What a sound file holds that is silent for so long.
+inline std::string SilentWav(float seconds) {
   constexpr uint32_t kRate = 1000;
   const auto size = static_cast<uint32_t>(std::lround(seconds * kRate));
   std::string wav;
@@ -24,7 +24,11 @@ inline std::shared_ptr<AudioClip> Silence(const std::string& name, float seconds
   add(8, 2);
   wav += "data";
   add(size, 4);
-  return AudioClip::FromMemory(wav + std::string(size, '\x80'), name);
+  return wav + std::string(size, '\x80');
+}
+
+inline std::shared_ptr<AudioClip> Silence(const std::string& name, float seconds) {
+  return AudioClip::FromMemory(SilentWav(seconds), name);
 }
 
 // The game has these sounds and no others: names with their lengths in seconds.

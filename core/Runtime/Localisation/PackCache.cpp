@@ -57,13 +57,18 @@ bool PackCache::IsCached(std::string_view address, const Hash128& version) {
          std::filesystem::is_regular_file(folder + "/" + version.ToString(), missing);
 }
 
-void PackCache::Clear(std::string_view address, const Hash128& keep) {
+void PackCache::Remove(std::string_view address, const Hash128& version) {
+  std::error_code missing;
+  if (IsCached(address, version)) std::filesystem::remove(PathOf(address, version), missing);
+}
+
+void PackCache::RemoveOthers(std::string_view address, const Hash128& version) {
   const std::string folder = FolderOf(address);
   std::error_code missing;
   std::vector<std::filesystem::path> old;
   if (folder.empty()) return;
   for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
-    if (entry.path().filename() != keep.ToString()) old.push_back(entry.path());
+    if (entry.path().filename() != version.ToString()) old.push_back(entry.path());
   }
   for (const auto& file : old) std::filesystem::remove(file, missing);
 }

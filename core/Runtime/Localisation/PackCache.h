@@ -22,8 +22,8 @@ std::string FileName(std::string_view address);
 // Where that version of a pack lies, or will; empty for an address without a name.
 std::string PathOf(std::string_view address, const Hash128& version);
 bool IsCached(std::string_view address, const Hash128& version);
-// All versions of the pack, or all but one.
-void Clear(std::string_view address, const Hash128& keep = {});
+void Remove(std::string_view address, const Hash128& version);
+void RemoveOthers(std::string_view address, const Hash128& version);
 }  // namespace PackCache
 
 }  // namespace JXT

@@ -70,7 +70,7 @@ std::string PathInfo::GetPlatformFolderName() {
 }
 
 void PathInfo::ClearOtherCachedVersions(std::string_view bundle, const Hash128& version) {
-  PackCache::Clear(bundle, version);
+  PackCache::RemoveOthers(bundle, version);
 }
 
 std::string PathInfo::ToString() const { return GetRoot(Language::None) + postfix; }
