@@ -1,0 +1,42 @@
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "tests/Game/Examination.h"
+
+namespace Tavimor {
+namespace {
+
+using HospitalHall::HospitalHallLoader;
+using Place = HospitalHallLoader::HospitalPlace;
+
+class InTheScanner : public testing::TestWithParam<std::pair<const char*, Character>> {};
+INSTANTIATE_TEST_SUITE_P(Patients, InTheScanner,
+                         testing::Values(std::pair("XrayMRI", Character::Cat),
+                                         std::pair("XrayMRI", Character::Frog),
+                                         std::pair("TomographMRI", Character::Lumetta_3)));
+
+TEST_P(InTheScanner, ThePatientIsCuredByTouches) {
+  const auto& [scene, patient] = GetParam();
+  Examination play(scene, patient);
+  play.Wait(5.5f);
+  EXPECT_TRUE(play.FingerOn(play.patient));
+  play.Scan();
+  play.LeaveByFinalPanel();
+  EXPECT_EQ(Store::GetInt("DantistRunned", 0), 1);
+  EXPECT_EQ(NeedController::GetNeed(patient), Need::None);
+  EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(patient).hospitalPlace, Place::Lift);
+  play.WaitForScene("HospitalHallZeroFloor");
+}
+
+TEST(MRI, SendsOnAPatientWhoCameForSomethingElse) {
+  Examination play("XrayMRI", Character::Cat, Need::XRay);
+  play.Scan();
+  play.WaitFor("the end of the joy", [] { return Store::Has("DantistRunned"); });
+  play.Wait(1.9f);
+  EXPECT_FALSE(play.Has("WellDone"));
+  play.Wait(0.2f);
+  play.LeaveByFinalPanel();
+  play.WaitForScene("HospitalHallFirstFloor");
+  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::XRay);
+}
+
+}  // namespace
+}  // namespace Tavimor
