@@ -72,7 +72,7 @@ class Routine {
     promise_type() = default;
     template <class Self, class... Rest>
     explicit promise_type(Self& self, Rest&...) {
-      if constexpr (std::is_base_of_v<Object, Self>) owner = self.life();
+      if constexpr (std::is_base_of_v<Object, std::remove_cvref_t<Self>>) owner = self.life();
     }
 
     Routine get_return_object() {

@@ -203,6 +203,27 @@ TEST(Routines, EndWithTheirObjectsActivity) {
   EXPECT_TRUE(run.running());
 }
 
+// Runs on another's account, as a job of the room's does for one of its things.
+class Lodger : public Component {
+ public:
+  Routine Count(int& steps) {
+    while (true) {
+      ++steps;
+      co_yield NextFrame();
+    }
+  }
+};
+
+TEST(Routines, OfAMemberFunctionEndWithTheirObjectWhoeverRunsThem) {
+  Lodger& lodger = SceneObject::Make("Lodger").Add<Lodger>();
+  int steps = 0;
+  auto run = StartProgramRoutine(lodger.Count(steps));
+  Destroy(lodger.object());
+  Frames(3);
+  EXPECT_EQ(steps, 2);
+  EXPECT_FALSE(run.running());
+}
+
 TEST(Transforms, KeepTheirPlaceInTheWorldUnderTurnedAndMirroredParents) {
   SceneObject& parent = SceneObject::Make("Parent");
   Transform& child = SceneObject::Make("Child").transform();

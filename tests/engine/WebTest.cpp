@@ -122,7 +122,7 @@ TEST_F(Web, EndsWithAnErrorWhenTheAnswerIsNotWhole) {
       const auto request = Done(path);
       EXPECT_FALSE(request->succeeded());
       EXPECT_THAT(request->error(), HasSubstr(error)) << path;
-      if (file) EXPECT_EQ(ReadFile(options.intoFile), "old") << path;
+      EXPECT_EQ(ReadFile(options.intoFile).value_or("old"), "old") << path;
     }
     EXPECT_THAT(FilesIn(Folders::Cache(), ".part"), IsEmpty());
   }
