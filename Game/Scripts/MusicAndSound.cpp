@@ -1,6 +1,6 @@
 #include "Game/Scripts/MusicAndSound.h"
 
-#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"

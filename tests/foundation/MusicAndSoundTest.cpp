@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/MusicAndSound.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/IInput.h"
+#include "Game/Scripts/DraggDropSystem/IInput.h"
 
 namespace Tavimor::Prompt {
 

@@ -1,6 +1,6 @@
 #include "Game/Scripts/HeightWeightMeasurement/MeasurementRoom.h"
 
-#include "Game/Scripts/DragDropSystem/DragIndex.h"
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HeightWeightMeasurement {

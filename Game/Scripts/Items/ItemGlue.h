@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/BaseDraggable.h"
-#include "Game/Scripts/DragDropSystem/DropSlotsIndexController.h"
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Reaction.h"
 #include "Game/Scripts/UI/MiniGamePanel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/DragIndex.h"
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 
 namespace DragDropSystem {
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DragToPlace.h"
+#include "Game/Scripts/DraggDropSystem/DragToPlace.h"
 
 namespace DragDropSystem {
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DragIndex.h"
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 
 namespace DragDropSystem {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/BaseDraggable.h"
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 
 namespace DragDropSystem {

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/Takers.h"
+#include "Game/Scripts/DraggDropSystem/Takers.h"
 
 namespace DragDropSystem {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 
 namespace DragDropSystem {
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/TouchReactions.h"
+#include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
 

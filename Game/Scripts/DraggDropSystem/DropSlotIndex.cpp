@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 
 #include "audio/AudioController.h"
 

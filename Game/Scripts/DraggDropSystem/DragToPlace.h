@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DragDropSystem/BaseDraggable.h"
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 
 namespace DragDropSystem {
 

@@ -1,5 +1,5 @@
-#include "Game/Scripts/DragDropSystem/DragToPlace.h"
-#include "Game/Scripts/DragDropSystem/Takers.h"
+#include "Game/Scripts/DraggDropSystem/DragToPlace.h"
+#include "Game/Scripts/DraggDropSystem/Takers.h"
 #include "tests/support/Play.h"
 
 namespace DragDropSystem {

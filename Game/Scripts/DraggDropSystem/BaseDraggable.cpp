@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/BaseDraggable.h"
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 
 #include "audio/AudioController.h"
 

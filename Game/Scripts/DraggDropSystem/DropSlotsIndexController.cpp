@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DropSlotsIndexController.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
 
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/AnalyticsManager.h"

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DropSlotsIndexController.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
 #include "audio/AudioController.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"

@@ -1,4 +1,4 @@
-#include "Game/Scripts/DragDropSystem/DeliveryReactions.h"
+#include "Game/Scripts/DraggDropSystem/DeliveryReactions.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
 
