@@ -55,99 +55,96 @@ class DoableTweenNode : public DoableNode {
   Tween m_tween;
 };
 
-class MoveNode : public DoableTweenNode {
-  SCENE(MoveNode, DoableTweenNode, m_axis, m_value, m_space)
+// Changes a value in space, or some of its components.
+class SpaceNode : public DoableTweenNode {
+  SCENE(SpaceNode, DoableTweenNode, m_axis, m_value)
 
- public:
-  void Do() override;
-
- private:
+ protected:
   Axis m_axis = Axis::All;
   Vec3 m_value{0};
+};
+// The same in the plane.
+class PlaneNode : public DoableTweenNode {
+  SCENE(PlaneNode, DoableTweenNode, m_axis, m_value)
+
+ protected:
+  Axis m_axis = Axis::XY;
+  Vec2 m_value{0};
+};
+// The same for a colour.
+class ColorNode : public DoableTweenNode {
+  SCENE(ColorNode, DoableTweenNode, m_channel, m_color)
+
+ protected:
+  std::vector<ColorChannel> m_channel;  // none: all
+  Colour m_color;
+};
+
+class MoveNode : public SpaceNode {
+  SCENE(MoveNode, SpaceNode, m_space)
+
+ public:
+  void Do() override;
+
+ private:
   Dravellis::Relative m_space = Dravellis::Relative::World;
-};
-
-// An interface rectangle, from its anchor.
-class RectMoveNode : public DoableTweenNode {
-  SCENE(RectMoveNode, DoableTweenNode, m_axis, m_value)
-
- public:
-  void Do() override;
-
- private:
-  Axis m_axis = Axis::XY;
-  Vec2 m_value{0};
-};
-
-// Always sets.
-class RectSizeNode : public DoableTweenNode {
-  SCENE(RectSizeNode, DoableTweenNode, m_axis, m_value)
-
- public:
-  void Do() override;
-
- private:
-  Axis m_axis = Axis::XY;
-  Vec2 m_value{0};
 };
 
 // The shortest way, in degrees. Adds to the angles that are seen, or sets.
-class RotateNode : public DoableTweenNode {
-  SCENE(RotateNode, DoableTweenNode, m_axis, m_value, m_space)
+class RotateNode : public SpaceNode {
+  SCENE(RotateNode, SpaceNode, m_space)
 
  public:
   void Do() override;
 
  private:
-  Axis m_axis = Axis::All;
-  Vec3 m_value{0};
   Dravellis::Relative m_space = Dravellis::Relative::World;
 };
 
-class ScaleNode : public DoableTweenNode {
-  SCENE(ScaleNode, DoableTweenNode, m_axis, m_value)
+class ScaleNode : public SpaceNode {
+  SCENE(ScaleNode, SpaceNode)
 
  public:
   void Do() override;
-
- private:
-  Axis m_axis = Axis::All;
-  Vec3 m_value{0};
 };
 
-// An image or a text of the interface. Adds or sets.
-class GraphicColorNode : public DoableTweenNode {
-  SCENE(GraphicColorNode, DoableTweenNode, m_channel, m_color)
+// An interface rectangle, from its anchor.
+class RectMoveNode : public PlaneNode {
+  SCENE(RectMoveNode, PlaneNode)
 
  public:
   void Do() override;
-
- private:
-  std::vector<ColorChannel> m_channel;  // none: all
-  Colour m_color;
 };
 
-class SpriteColorNode : public DoableTweenNode {
-  SCENE(SpriteColorNode, DoableTweenNode, m_channel, m_color)
+// Always sets.
+class RectSizeNode : public PlaneNode {
+  SCENE(RectSizeNode, PlaneNode)
 
  public:
   void Do() override;
-
- private:
-  std::vector<ColorChannel> m_channel;  // none: all
-  Colour m_color;
 };
 
 // Of a sprite that is tiled or sliced.
-class SpriteSizeNode : public DoableTweenNode {
-  SCENE(SpriteSizeNode, DoableTweenNode, m_axis, m_value)
+class SpriteSizeNode : public PlaneNode {
+  SCENE(SpriteSizeNode, PlaneNode)
 
  public:
   void Do() override;
+};
 
- private:
-  Axis m_axis = Axis::XY;
-  Vec2 m_value{0};
+// An image or a text of the interface. Adds or sets.
+class GraphicColorNode : public ColorNode {
+  SCENE(GraphicColorNode, ColorNode)
+
+ public:
+  void Do() override;
+};
+
+class SpriteColorNode : public ColorNode {
+  SCENE(SpriteColorNode, ColorNode)
+
+ public:
+  void Do() override;
 };
 
 class CameraOrthoNode : public DoableTweenNode {

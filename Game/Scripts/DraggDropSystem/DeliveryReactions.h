@@ -9,12 +9,14 @@
 namespace DragDropSystem {
 
 class ShakeOnDelivered : public Tavimor::Reaction {
-  SCENE(ShakeOnDelivered, Reaction, _dragIndex, _duration, _stenght, _vibrato)
+  SCENE(ShakeOnDelivered, Reaction, _dragIndex, _duration, _stenght, _vibrato, Shake)
+
+ public:
+  void Shake();
 
  protected:
   Event<>* Cause() override { return _dragIndex ? &_dragIndex->OnDelivered : nullptr; }
   void React() override { Shake(); }
-  void Shake();
 
  private:
   Ref<DragIndex> _dragIndex;
@@ -25,12 +27,14 @@ class ShakeOnDelivered : public Tavimor::Reaction {
 
 // Once.
 class SetScaleAfterDelivered : public Tavimor::Reaction {
-  SCENE(SetScaleAfterDelivered, Reaction, _drag, _scaleAfterDelivered)
+  SCENE(SetScaleAfterDelivered, Reaction, _drag, _scaleAfterDelivered, SetScale)
+
+ public:
+  void SetScale();
 
  protected:
   Event<>* Cause() override { return _drag ? &_drag->OnDelivered : nullptr; }
   void React() override { SetScale(); }
-  void SetScale();
 
  private:
   Ref<DragIndex> _drag;
@@ -39,12 +43,14 @@ class SetScaleAfterDelivered : public Tavimor::Reaction {
 
 // Swells once and comes back.
 class ScaleAfterDelivered : public Component {
-  SCENE(ScaleAfterDelivered, Component, _dragItem, _forceScale, _duration)
+  SCENE(ScaleAfterDelivered, Component, _dragItem, _forceScale, _duration, Scale)
+
+ public:
+  void Scale();
 
  protected:
   void OnStarted() override;
   void OnDisabled() override;  // for good
-  void Scale();
 
  private:
   Ref<DragIndex> _dragItem;  // its own if the scene names none
@@ -56,12 +62,14 @@ class ScaleAfterDelivered : public Component {
 // Leaves when an item's step is done.
 class MoveWhenItemEndedWork : public Tavimor::Reaction {
   SCENE(MoveWhenItemEndedWork, Reaction, _targetItem, _pointToMove, _duration, _disableAfterMove,
-        _delay)
+        _delay, Move)
+
+ public:
+  void Move();
 
  protected:
   Event<>* Cause() override { return _targetItem ? &_targetItem->OnEnableNextItem : nullptr; }
   void React() override { Move(); }
-  void Move();
 
  private:
   Ref<Tavimor::Item> _targetItem;

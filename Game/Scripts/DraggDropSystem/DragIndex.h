@@ -42,6 +42,8 @@ class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor:
   void OnDrag(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
 
+  bool _isDeliveredCorrect = false;  // a slot has it; until it is switched on again
+
  private:
   static constexpr int kNoFinger = -1;
   void SetOrderOnDrag(int lift);
@@ -55,7 +57,6 @@ class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor:
   int _finger = kNoFinger;                            // that holds it
   Vec3 _startPosition{0};                             // where it was picked up
   bool _resetPosition = true;
-  bool _isDeliveredCorrect = false;  // until it is switched on again
   bool _isDelivered = false;
   Tween _moveTween;
 };

@@ -17,6 +17,10 @@ void DropSlotIndex::OnTouching(Collider& other) {
 
 void DropSlotIndex::SetItemSlot(class DragIndex& item) {
   if (item.Index() != _index || !item.enabled() || (_needDrop && !item.CanDrag())) return;
+  Take(item);
+}
+
+void DropSlotIndex::Take(class DragIndex& item) {
   item.SetPositionSlot(transform().position());
   _isEmpty = false;
   if (_deactivate) MakeInVisible();

@@ -5,7 +5,8 @@
 namespace DragDropSystem {
 
 // The place for the thing with its number: a trigger, usually with an outline that goes away when
-// the thing comes.
+// the thing comes. A slot that chooses its thing in another way overrides OnTouching and calls
+// Take.
 class DropSlotIndex : public Component, public ITouch {
   SCENE(DropSlotIndex, Component, _index, _spriteRenderers, _deactivate, _needDrop, ItemDelivered)
 
@@ -20,15 +21,16 @@ class DropSlotIndex : public Component, public ITouch {
   void OnCreated() override;
   void OnTouchBegan(Collider& other) override { OnTouching(other); }
   void OnTouching(Collider& other) override;
-  virtual void SetParent();
+  void Take(class DragIndex& item);
+  virtual void SetParent();  // the thing has arrived
   virtual void MakeInVisible();
 
+  int _index = 0;
   bool _isEmpty = true;
+  bool _deactivate = true;  // its sprites are hidden when the thing comes
 
  private:
-  int _index = 0;
   std::vector<Ref<SpriteRenderer>> _spriteRenderers;  // its own if the scene names none
-  bool _deactivate = true;                            // they are hidden when the thing comes
   bool _needDrop = false;                             // it waits until the thing is let go
   Ref<class DragIndex> _dragIndex;
 };

@@ -29,7 +29,7 @@ Routine DropSlotsIndexController::ShowHints() {
   for (const Ref<DragIndex>& item : _dragItems) {
     if (!item) continue;
     if (!item->IsDelivered()) item->StartPromptHelper(_moveItems);
-    co_yield Until([item] { return !item || item->IsDelivered(); });
+    co_yield Until([&item] { return !item || item->IsDelivered(); });
   }
   Log("All help sequences completed.");
 }

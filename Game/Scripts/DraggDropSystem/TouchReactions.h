@@ -43,11 +43,12 @@ class DisableResetPositionOnEnterTrigger : public Component, public ITouch {
 // Pulses, and shows something, while another object is touched.
 class ScalingOnDrag : public Component {
   SCENE(ScalingOnDrag, Component, _inputInformationDragIndex, _strangeScale, _durationScale,
-        _visualElements, _needHide)
+        _visualElements, _needHide, Scaling, EndScaling)
 
  public:
   // Heard from the next time on that it is switched on.
   void SetInputInformation(Ref<IInput> input) { _inputInformationDragIndex = input; }
+  void Scaling();
   void EndScaling();
 
  protected:
@@ -55,7 +56,6 @@ class ScalingOnDrag : public Component {
   void OnStarted() override;
   void OnDisabled() override;
   virtual std::vector<Ref<IInput>> Inputs() const { return {_inputInformationDragIndex}; }
-  void Scaling();
 
  private:
   void ShowVisualElements(bool visible);

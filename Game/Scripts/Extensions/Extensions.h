@@ -19,7 +19,7 @@ std::vector<T> Except(std::vector<T> list, const std::type_identity_t<T>& withou
 }
 template <class T>
 std::vector<T> ClearNulls(std::vector<T> list) {
-  std::erase(list, nullptr);
+  for (size_t left = std::erase(list, nullptr); left > 0; --left) Log("NULLL");
   return list;
 }
 template <class T>

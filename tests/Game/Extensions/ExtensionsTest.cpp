@@ -16,6 +16,8 @@ TEST(Extensions, ListsStayAsTheyAre) {
   EXPECT_THAT(Extensions::Flip(list), ElementsAre(3, 1, 2, 1));
   EXPECT_THAT(Extensions::Shuffle(list), UnorderedElementsAre(1, 1, 2, 3));
   EXPECT_EQ(Extensions::RandomOne(List{}), 0);
+  const std::vector<const int*> gaps{nullptr, list.data(), nullptr};
+  EXPECT_THAT(Extensions::ClearNulls(gaps), ElementsAre(list.data()));
   EXPECT_THAT(list, ElementsAre(1, 2, 1, 3));
 }
 
