@@ -3,6 +3,7 @@
 #include "content/BundlesManager.h"
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "core/Runtime/Services/ConstSettings.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -58,7 +59,7 @@ Hash128 ManagedBundle::VersionOf(const std::string& url) const {
   }
   return Hash128::FromNumber(versionFolder == globalVersionFolder
                                  ? JXTSettings::settings().global_assets_version()
-                                 : JXTSettings::VersionNumber(versionFolder));
+                                 : ConstSettings::GetVersionNumber(versionFolder));
 }
 
 ManagedBundle& ManagedBundle::OnNextLoad(Result callback) {

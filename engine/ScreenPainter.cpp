@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/Log.h"
+#include "engine/Quality.h"
 
 namespace engine {
 namespace {
@@ -164,7 +165,8 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
     // Anchored at the screen, so that what stands there at its own size is drawn pixel by pixel.
     const float anchor = Screen::Size().y * _density / 1000;
     const float longest = std::max(picture.size().x, picture.size().y);
-    scale = std::clamp(scale, 4 / longest, static_cast<float>(_largest) / longest);
+    scale = std::clamp(scale * Quality::sharpness(), 4 / longest,
+                       static_cast<float>(_largest) / longest);
     step = StepFor(scale / anchor);
     if (ScaleOf(step) * anchor * longest > static_cast<float>(_largest)) --step;
     scale = ScaleOf(step) * anchor;

@@ -30,6 +30,17 @@ TEST(StorePage, IsReadAsFarAsItGoes) {
   }
 }
 
+TEST(AccountPage, NamesItsFirstApplication) {
+  const auto link = [](const std::string& id) {
+    return "<a href=\"/store/apps/details?id=" + id + "\">";
+  };
+  const std::string page = link("shop") + std::string(190000, ' ') + link("first") +
+                           link("second") + std::string(20000, ' ');
+  EXPECT_EQ(AccountInfo::ParsePage(page, Platform::Android), "first");
+  EXPECT_EQ(AccountInfo::ParsePage(link("short"), Platform::Android), "short");
+  EXPECT_EQ(AccountInfo::ParsePage(page, Platform::IPhone), "");
+}
+
 TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
   Play play("Empty");
   ScriptedWeb web;
@@ -37,6 +48,7 @@ TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
   const auto hear = [&](std::string who) {
     return ApplicationInfo::Result(nullptr, [&heard, who](std::optional<ApplicationInfo> info) {
       heard += who + (info ? info->version : "-") + " ";
+      if (info) EXPECT_EQ(info->bundleId, Device::ApplicationId());
     });
   };
   ApplicationInfo::UpdateCurrent(hear("a"));
@@ -57,6 +69,13 @@ TEST(StoreLink, TellsAndroidHowThePlayerCame) {
   EXPECT_THAT(ConstSettings::GetUTMLink("12", "OpenSelf", "", ""), EndsWith("/us/app/id12"));
   Device::SetPlatform(Platform::Windows);
   EXPECT_EQ(ConstSettings::GetApplicationMarketURL(), "");
+}
+
+TEST(VersionNumber, IsMadeOfTheDigits) {
+  for (const auto& [text, number] : std::map<std::string, uint32_t>{
+           {"1.2.3", 123}, {"7.11.0", 7110}, {"", 1}, {"beta", 1}, {"12345678901", 1}}) {
+    EXPECT_EQ(ConstSettings::GetVersionNumber(text), number) << text;
+  }
 }
 
 TEST(KeptPicture, IsFoundByPlainNamesAndDeletedWhenBroken) {

@@ -9,6 +9,7 @@
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/Quality.h"
 #include "tests/support/Play.h"
 
 namespace JXT {
@@ -199,6 +200,7 @@ TEST(PausePanel, FollowsThePauseAndEndsItWithTheScene) {
   play.Press(Key::Escape);
   play.Wait(0.5f);
   EXPECT_TRUE(PauseManager::IsPaused());
+  EXPECT_EQ(Device::SleepTimeout(), Device::kNeverSleep);
   ASSERT_TRUE(play.Has("GoOn"));
   play.Tap("GoOn");
   play.Wait(0.5f);
@@ -216,6 +218,7 @@ TEST(PausePanel, FollowsThePauseAndEndsItWithTheScene) {
   play.WaitForScene("Empty");
   EXPECT_FALSE(PauseManager::IsPaused());
   EXPECT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Device::SleepTimeout(), 60);
 }
 
 // --- The tester menu ---
@@ -264,8 +267,15 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
   play.Tap("Accept");
   EXPECT_FALSE(Store::Has("Coins"));
   play.Wait(0.6f);
+
+  play.Tap("Less");
+  EXPECT_EQ(Store::GetInt("QualitySettingsLevel"), Quality::highest - 1);
+  play.Tap("More");
+  play.Tap("More");  // there is no higher one
+  play.Tap("Less");
   tap("Close");
   play.WaitForScene("MainMenu");
+  EXPECT_EQ(Quality::level(), Quality::highest - 1);
 }
 
 // --- Screens of other shapes ---
@@ -283,6 +293,15 @@ TEST(SmartAspectRatio, ZoomsByTheScreensShape) {
     EXPECT_NEAR(camera.size(), row.size, 0.0001f) << row.width << " x " << row.height;
     Destroy(camera.object());
   }
+}
+
+TEST(Alignment, FindsTheEdgesWhileItsSceneIsMade) {
+  Screen::SetSize(2160, 1080);
+  Screen::SetSafeArea({{108, 0}, {2160, 1080}});
+  Play play("Edges");
+  const float half = 4.7059f;
+  EXPECT_NEAR(FindObject("Left")->transform().position().x, -2 * half + 1, 0.001f);
+  EXPECT_NEAR(FindObject("Safe")->transform().position().x, -1.8f * half, 0.001f);
 }
 
 }  // namespace

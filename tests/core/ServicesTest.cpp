@@ -5,6 +5,7 @@
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/AwakeStatic.h"
 #include "core/Runtime/Services/BufferManager.h"
+#include "core/Runtime/Services/ConstSettings.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/KeyListener.h"
@@ -118,7 +119,7 @@ TEST(Settings, OfTheGameCanBeRead) {
 }
 
 TEST(Settings, ChooseTheContentVersion) {
-  const uint32_t own = JXTSettings::ApplicationVersionNumber();
+  const uint32_t own = ConstSettings::GetVersionNumber();
   struct Case {
     int64_t custom;
     uint32_t version;

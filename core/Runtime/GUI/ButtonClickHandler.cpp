@@ -12,12 +12,6 @@ Ref<RectTransform> Prepare(Component& control, bool center_pivot) {
 
 }  // namespace
 
-Vec2 RectTransformUtils::MultiplyV2(std::initializer_list<Vec2> items) {
-  Vec2 product(1);
-  for (Vec2 each : items) product *= each;
-  return product;
-}
-
 void ButtonClickHandler::OnCreated() {
   rectTransform = Prepare(*this, center_pivot);
   button = Get<Button>();

@@ -5,7 +5,6 @@ namespace JXT {
 namespace RectTransformUtils {
 // So that it grows and turns about its middle; it stays where it is.
 inline void CenterPivot(RectTransform& rt) { rt.MovePivot(Vec2(0.5f)); }
-Vec2 MultiplyV2(std::initializer_list<Vec2> items);
 }  // namespace RectTransformUtils
 
 // The bases of what sits beside a button or a toggle and acts on it. Both let the animator there

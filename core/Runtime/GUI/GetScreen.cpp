@@ -3,7 +3,8 @@
 namespace JXT {
 
 Ref<Camera> GetScreen::FindCamera() {
-  const auto all = Camera::All();
+  auto all = Camera::All();
+  if (all.empty()) all = FindAllInScenes<Camera>();  // while a scene is created, none is live yet
   const auto first = [&](auto&& fits) {
     auto at = std::find_if(all.begin(), all.end(), fits);
     return at == all.end() ? nullptr : *at;

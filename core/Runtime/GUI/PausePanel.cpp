@@ -18,6 +18,7 @@ void PausePanel::OnDisabled() {
   DialoguePanel::OnDisabled();
   PauseManager::OnPause -= {this, &PausePanel::OnPause};
   Program::Paused() -= {this, &PausePanel::OnApplicationPause};
+  KeepAwake(false);
   if (PauseManager::IsPaused()) PauseManager::SetPause(false);
   if (show_on_esc) KeyListener::OnKeyPressed() -= {this, &PausePanel::OnKey};
 }
@@ -38,9 +39,13 @@ void PausePanel::OnApplicationPause(bool pause) {
 
 void PausePanel::ShowPannel(bool param, bool use_tween) {
   DialoguePanel::ShowPannel(param, use_tween);
+  KeepAwake(isVisible());  // a higher view may have closed it at once
+}
+
+void PausePanel::KeepAwake(bool awake) {
   if (!defaultSleepTimeout) defaultSleepTimeout = Device::SleepTimeout();
   if (*defaultSleepTimeout == Device::kNeverSleep) return;
-  Device::SetSleepTimeout(param ? Device::kNeverSleep : *defaultSleepTimeout);
+  Device::SetSleepTimeout(awake ? Device::kNeverSleep : *defaultSleepTimeout);
 }
 
 void PauseButton::OnButtonClick() { PauseManager::SetPause(pause); }

@@ -24,6 +24,7 @@ class PausePanel : public DialoguePanel {
   void OnPause(bool pause);
   void OnKey(Key key);
   void OnApplicationPause(bool pause);
+  void KeepAwake(bool awake);
 
   bool show_on_esc = true;
   bool ignore_application_pause = true;    // off: the game is paused when the program was

@@ -19,6 +19,7 @@ class SmartAspectRatio : public Component {
   static float SizeForAspect(float size, float aspect, float fraction, float defaultAspect);
 
  private:
+  int StartOrder() const override { return -1100; }  // before all that looks at the camera's view
   void OnCreated() override;
 
   int defaultAspectX = 16, defaultAspectY = 9;

@@ -199,6 +199,7 @@ void WarningPanel::StopEndlessProgress() {
   indicatorAction.Stop();
   if (rotation) Destroy(*rotation);
   process_indicator->transform().SetLocalScale(1);
+  process_indicator->transform().SetLocalAngles(Vec3(0));
 }
 
 // The ring fills, and empties from the other end.

@@ -3,6 +3,7 @@
 #include "core/Runtime/GUI/WarningPanel.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
+#include "core/Runtime/Services/ConstSettings.h"
 #include "core/Runtime/Services/InAppReview.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/JXTSettings.h"
@@ -93,7 +94,8 @@ void HiddenWindow::OnCreated() {
 
 std::string HiddenWindow::Information() {
   std::string text =
-      Join(Device::ApplicationId(), ": <b>", Device::Version(), "</b>\n", Device::Describe(), "\n");
+      Join(Device::ApplicationId(), ": <b>", Device::Version(), "</b>\nPrototype: <b>",
+           ConstSettings::version, "</b>\n", Device::Describe(), "\n");
   HiddenMenuExtension::RunAll(HiddenMenuExtension::BuildInfo, text);
   if (text.ends_with('\n')) text.pop_back();
   return text;

@@ -85,8 +85,10 @@ void TestHelper::OnAgentCreated() {
     Time::SetScale(std::floor(halves) * 0.5f);
     OnTimeScaled();
   };
-  errorsButton = label(CanvasConstructor::AddButton(rows, "", {this, &TestHelper::ToggleErrors}));
-  CanvasConstructor::AddButton(rows, "Click to copy",
+  RectTransform& tools = CanvasConstructor::AddVertical(rows);
+  errorTools = tools.object();
+  errorsButton = label(CanvasConstructor::AddButton(tools, "", {this, &TestHelper::ToggleErrors}));
+  CanvasConstructor::AddButton(tools, "Click to copy",
                                [] { Device::SetClipboard(ErrorLog::Get().Read().second); });
 }
 
@@ -137,7 +139,9 @@ void TestHelper::Show() {
                            " sec\nInter count ", interShownCount, "\nTime: ", std::setfill('0'),
                            std::setw(2), now / 60, ":", std::setw(2), now % 60, FrameRate(fps)));
   scaleLabel->SetText(Join("<b>Scale x", Time::Scale(), "</b>"));
-  errorsButton->SetText(Join("ERRORS: ", ErrorLog::Get().Read().first));
+  const int errors = ErrorLog::Get().Read().first;
+  errorTools->SetActive(errors > 0);
+  errorsButton->SetText(Join("ERRORS: ", errors));
 }
 
 std::string TestHelper::FrameRate(int fps) {

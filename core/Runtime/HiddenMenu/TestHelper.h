@@ -22,7 +22,7 @@ class TestHelper : public AgentObject<TestHelper> {
   void ToggleErrors();
   void Show();
 
-  Ref<SceneObject> overlay, details, errorsView;
+  Ref<SceneObject> overlay, details, errorTools, errorsView;
   Ref<Text> mainButton, systemInfo, errorsButton, scaleLabel;
   int interShownCount = 0;  // adverts over the whole screen
   double nextUpdateTime = 0;

@@ -1,5 +1,6 @@
 #include "core/Runtime/Services/ApplicationInfo.h"
 
+#include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Utils/Utils.h"
 #include "engine/Utf8.h"
 
@@ -8,9 +9,6 @@ namespace {
 
 using Languages::Language;
 
-constexpr const char* kAndroidStore = "https://play.google.com";
-constexpr const char* kAppleStore = "https://apps.apple.com";
-constexpr const char* kAppleLookup = "https://itunes.apple.com";
 constexpr const char* androidAccountIdPrefix = "store/apps/dev";
 
 std::optional<ApplicationInfo> current;
@@ -141,11 +139,10 @@ std::shared_ptr<WebRequest> ApplicationInfo::UpdateCurrent(Result result, bool f
   }
   const Platform platform = Device::Platform();
   const std::string id = Device::ApplicationId();
-  loader = std::make_shared<ApplicationInfoLoader>(platform);
+  loader = std::make_shared<ApplicationInfoLoader>(platform, id);
   loader->onLoaded = {std::move(result), Result([](std::optional<ApplicationInfo> info) {
                         loader = nullptr;
                         if (!info) return;
-                        info->bundleId = Device::ApplicationId();
                         current = info;
                         Utils::SetCurrentTimeToPref(updateTimeStampPref);
                         WriteFile(CacheFile(), info->ToJson().dump());
@@ -175,6 +172,7 @@ void ApplicationInfoLoader::OnAppPageLoaded(std::shared_ptr<ApplicationInfoLoade
     info = self->platform == Platform::Android ? ParseAndroidPage(request->body())
                                                : ParseiOSPage(request->body());
   }
+  if (info && info->bundleId.empty()) info->bundleId = self->bundleId;
   for (const auto& callback : std::exchange(self->onLoaded, {})) {
     Guarded(callback.owner(), "store information", [&] { callback(info); });
   }
@@ -182,18 +180,19 @@ void ApplicationInfoLoader::OnAppPageLoaded(std::shared_ptr<ApplicationInfoLoade
 }
 
 std::string ApplicationInfoLoader::GetAndroidAppInfoURL(const std::string& appId, Language lang) {
-  return Join(kAndroidStore, "/store/apps/details?id=", appId,
+  return Join(JXTSettings::settings().android_store, "/store/apps/details?id=", appId,
               "&hl=", GetLanguageISO2(lang, Platform::Android));
 }
 
 std::string ApplicationInfoLoader::GetiOSAppInfoURL(const std::string& appId, Language lang) {
-  return Join(kAppleLookup, "/", GetLanguageISO2(lang, Platform::IPhone),
+  return Join(JXTSettings::settings().apple_lookup, "/", GetLanguageISO2(lang, Platform::IPhone),
               "/lookup?bundleId=", appId);
 }
 
 std::string ApplicationInfoLoader::GetiOSAppInfoURLByiTunesId(const std::string& iTunesId,
                                                               Language lang) {
-  return Join(kAppleLookup, "/", GetLanguageISO2(lang, Platform::IPhone), "/lookup?id=", iTunesId);
+  return Join(JXTSettings::settings().apple_lookup, "/", GetLanguageISO2(lang, Platform::IPhone),
+              "/lookup?id=", iTunesId);
 }
 
 std::string ApplicationInfoLoader::GetLanguageISO2(Language lang, Platform platform) {
@@ -257,8 +256,9 @@ std::shared_ptr<WebRequest> AccountInfo::LoadMostImportantApp(Platform platform,
                                                               const std::string& accountID,
                                                               Result result) {
   const auto request =
-      Ask(platform == Platform::Android ? Join(kAndroidStore, "/", accountID, "&hl=en")
-                                        : Join(kAppleStore, "/us/developer/id", accountID));
+      Ask(platform == Platform::Android
+              ? Join(JXTSettings::settings().android_store, "/", accountID, "&hl=en")
+              : Join(JXTSettings::settings().apple_store, "/us/developer/id", accountID));
   request->OnDone += Action<>(nullptr, [request = request.get(), platform, result] {
     if (!request->succeeded()) LogWarning("Load Account page error:", request->error());
     result(request->succeeded() ? ParsePage(request->body(), platform) : "");
@@ -267,11 +267,15 @@ std::shared_ptr<WebRequest> AccountInfo::LoadMostImportantApp(Platform platform,
 }
 
 std::string AccountInfo::ParsePage(std::string_view text, Platform platform) {
+  // The store's own links stand at both ends.
+  const bool android = platform == Platform::Android;
+  const size_t head = android ? 190000 : 15000, tail = android ? 20000 : 85000;
+  if (text.size() > head + tail) text = text.substr(head, text.size() - head - tail);
   Page page(text);
-  if (platform == Platform::Android) {
+  if (android) {
     return page.After("<a href=\"/store/apps/details?id=", "\"");
   }
-  return page.Skip(Join(kAppleStore, "/us/app/"))
+  return page.Skip(Join(JXTSettings::settings().apple_store, "/us/app/"))
              ? page.After("&quot;targetId&quot;:&quot;", "&quot;")
              : "";
 }

@@ -35,7 +35,8 @@ class ApplicationInfoLoader : public Object,
  public:
   using Language = Languages::Language;
 
-  explicit ApplicationInfoLoader(Platform store) : platform(store) {}
+  explicit ApplicationInfoLoader(Platform store, std::string id = "")
+      : platform(store), bundleId(std::move(id)) {}
 
   std::vector<ApplicationInfo::Result> onLoaded;
   std::shared_ptr<WebRequest> operation;
@@ -56,6 +57,7 @@ class ApplicationInfoLoader : public Object,
   static void OnAppPageLoaded(std::shared_ptr<ApplicationInfoLoader> self);
 
   Platform platform;
+  std::string bundleId;  // for pages that don't tell it
 };
 
 // Finds the first application of a developer's account; empty if there is none.

@@ -1,6 +1,9 @@
 #include "core/Runtime/Services/ConstSettings.h"
 
+#include <charconv>
+
 #include "core/Runtime/Services/ApplicationInfo.h"
+#include "core/Runtime/Services/JXTSettings.h"
 
 namespace JXT {
 
@@ -21,7 +24,7 @@ std::string ConstSettings::GetMarketURL(const std::string& app_alias) {
     case Platform::Windows:
       return "";
     case Platform::IPhone:
-      return "https://apps.apple.com/us/app/id" + app_alias;
+      return JXTSettings::settings().apple_store + "/us/app/id" + app_alias;
     default:
       return "market://details?id=" + app_alias;
   }
@@ -40,6 +43,13 @@ std::string ConstSettings::GetUTMLink(const std::string& app_alias, const std::s
 
 std::string ConstSettings::GetApplicationMarketURL() {
   return GetUTMLink(GetApplicationAlias(), "OpenSelf", "jxt_referral", "");
+}
+
+uint32_t ConstSettings::GetVersionNumber(std::string version_str) {
+  std::erase_if(version_str, [](char c) { return c < '0' || c > '9'; });
+  uint32_t number = 1;
+  std::from_chars(version_str.data(), version_str.data() + version_str.size(), number);
+  return number;
 }
 
 std::string ConstSettings::GetStorageIconPath(std::string_view alias) {

@@ -17,6 +17,9 @@ class ConstSettings {
                                 const std::string& utm_medium, const std::string& utm_campaign);
   static std::string GetApplicationMarketURL();
 
+  // The digits of a version as one number: 1.10.0 is 1100. 1 if there are none.
+  static uint32_t GetVersionNumber(std::string version_str = Device::Version());
+
   // Where the picture of an application is kept; empty if it can't be.
   static std::string GetStorageIconPath(std::string_view alias);
 };

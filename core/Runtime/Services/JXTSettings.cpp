@@ -1,8 +1,7 @@
 #include "core/Runtime/Services/JXTSettings.h"
 
-#include <charconv>
-
 #include "core/Runtime/Services/AwakeStatic.h"
+#include "core/Runtime/Services/ConstSettings.h"
 
 namespace JXT {
 
@@ -18,16 +17,9 @@ JXTSettingsData& JXTSettings::settings() {
   return settings;
 }
 
-uint32_t JXTSettings::VersionNumber(std::string version) {
-  std::erase_if(version, [](char c) { return c < '0' || c > '9'; });
-  uint32_t number = 1;
-  std::from_chars(version.data(), version.data() + version.size(), number);
-  return number;
-}
-
 uint32_t JXTSettingsData::global_assets_version() const {
   if (custom_global_assets_version == kNoVersionFolder) return 1;
-  if (custom_global_assets_version == 0) return JXTSettings::ApplicationVersionNumber();
+  if (custom_global_assets_version == 0) return ConstSettings::GetVersionNumber();
   return static_cast<uint32_t>(custom_global_assets_version);
 }
 

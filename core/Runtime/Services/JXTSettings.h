@@ -51,6 +51,9 @@ struct JXTSettingsData {
   bool interstitial_ad_startup_delay = true;
 
   std::string android_policy_url, android_terms_url, ios_policy_url, ios_terms_url;
+  std::string android_store = "https://play.google.com";
+  std::string apple_store = "https://apps.apple.com";
+  std::string apple_lookup = "https://itunes.apple.com";  // tells about applications
 
   bool audio_controller_debug = false;
   bool scene_loader_debug = false;
@@ -65,8 +68,8 @@ struct JXTSettingsData {
          available_languages, localized_local_storage, locale_text_format, localized_text_path,
          asset_bundle_storage_enabled, global_bundle_storage_path, custom_global_assets_version,
          asset_bundle_request_timeout, interstitial_ad_startup_delay, android_policy_url,
-         android_terms_url, ios_policy_url, ios_terms_url, audio_controller_debug,
-         scene_loader_debug, tester_pin)
+         android_terms_url, ios_policy_url, ios_terms_url, android_store, apple_store, apple_lookup,
+         audio_controller_debug, scene_loader_debug, tester_pin)
 };
 
 class JXTSettings {
@@ -75,9 +78,6 @@ class JXTSettings {
   static JXTSettingsData& settings();
 
   static bool AllowedAssetBundles() { return settings().asset_bundle_storage_enabled; }
-  // The digits of a version as one number: 1.10.0 is 1100. 1 if there are none.
-  static uint32_t VersionNumber(std::string version);
-  static uint32_t ApplicationVersionNumber() { return VersionNumber(Device::Version()); }
 
   static inline bool isUnlockedProgress = false;  // a switch of the tester menu
 };
