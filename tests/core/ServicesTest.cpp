@@ -11,16 +11,13 @@
 #include "core/Runtime/Services/KeyListener.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/World.h"
+#include "tests/support/Frames.h"
 
 namespace JXT {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-void Frames(int count) {
-  for (int i = 0; i < count; ++i) World::Get().Frame(0.02f);
-}
 
 class Clerk : public AgentObject<Clerk> {};
 class Porter : public AgentObject<Porter> {};
@@ -41,6 +38,9 @@ TEST(Agents, ThereIsOneWhichLivesOnTheHostAcrossScenes) {
   EXPECT_EQ(ServiceContainer::canvas().object().Path(), "ServiceContainer/ServiceCanvas");
   EXPECT_FALSE(Porter::CheckUIAgent("Nothing of that name"));
 
+  Clerk::Destroy(ServiceContainer::container());  // refused: others live there too
+  Frames(1);
+  EXPECT_TRUE(Clerk::Instance());
   Destroy(ServiceContainer::container());
   Frames(1);
   EXPECT_FALSE(Clerk::Instance());
@@ -92,6 +92,7 @@ TEST(StartUp, AClosedGateStopsOnlyTheEntriesBehindIt) {
 
 TEST(Keys, AreToldWhileTheyAreWatched) {
   std::vector<Key> pressed;
+  Key heard = Key::Escape;
   KeyListener::OnKeyPressed() += Action<Key>(nullptr, [&](Key key) { pressed.push_back(key); });
   auto press = [&](Key key) {
     Keys::Press(key);
@@ -101,11 +102,12 @@ TEST(Keys, AreToldWhileTheyAreWatched) {
   };
   press(Key::Escape);
   press(Key::A);
-  KeyListener::AddKey(Key::A);
+  KeyListener::AddKey(Key::A, Action<Key>(nullptr, [&](Key key) { heard = key; }));
   KeyListener::RemoveKey(Key::Escape);
   press(Key::A);
   press(Key::Escape);
   EXPECT_THAT(pressed, ElementsAre(Key::Escape, Key::A));
+  EXPECT_EQ(heard, Key::A);
 }
 
 TEST(Settings, OfTheGameCanBeRead) {
@@ -149,7 +151,7 @@ TEST(DebugLog, WritesPlainLinesOnlyOfTheAreasThatAreOn) {
     JXTDebugExtensions::Exception(JXTDebug::Audio, "clip");
   }
   EXPECT_THAT(lines, ElementsAre("JXT SceneLoader ► on by the settings", "JXT SceneLoader ► always",
-                                 "JXT Audio ► clip runtime_error - broken"));
+                                 "JXT Audio ► clip runtime_error - broken\n^^^"));
 }
 
 TEST(Buffer, GivesAValueOnlyAsTheTypeThatWasStored) {
@@ -160,6 +162,13 @@ TEST(Buffer, GivesAValueOnlyAsTheTypeThatWasStored) {
   EXPECT_EQ(BufferManager::GetVar("list", 5), 3);
   BufferManager::RemoveVar("list");
   EXPECT_EQ(BufferManager::GetVar<int>("list"), 0);
+
+  const Ref<SceneObject> other = SceneObject::Make("Other");
+  BufferManager::SetVar("toy", Ref<SceneObject>(SceneObject::Make("Toy")));
+  EXPECT_EQ(BufferManager::GetVar("toy", other)->name(), "Toy");
+  Destroy(*FindObject("Toy"));
+  Frames(1);
+  EXPECT_EQ(BufferManager::GetVar("toy", other), other);
 }
 
 class Analytics : public testing::Test {

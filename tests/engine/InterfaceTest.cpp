@@ -5,6 +5,7 @@
 #include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "engine/World.h"
+#include "tests/support/Frames.h"
 
 namespace engine {
 namespace {
@@ -12,10 +13,6 @@ namespace {
 using testing::ElementsAre;
 using testing::FloatNear;
 using testing::IsEmpty;
-
-void Frames(int count = 1) {
-  for (int i = 0; i < count; ++i) World::Get().Frame(0.02f);
-}
 
 // A screen of 1280 x 720 under a canvas of 640 x 360 units, and a camera that stands aside.
 struct Interface : testing::Test {

@@ -5,6 +5,7 @@
 #include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
+#include "tests/support/Frames.h"
 
 namespace engine {
 namespace {
@@ -37,10 +38,6 @@ class Feeler : public Component, public ITouch, public IHit {
   void OnHitEnded(Collider& other) override { Note("left", other); }
 };
 
-void Steps(int count) {
-  for (int i = 0; i < count; ++i) World::Get().Frame(0.02f);
-}
-
 template <class Shape = BoxCollider>
 SceneObject& Make(const std::string& name, Vec2 at, SceneObject* parent = nullptr) {
   SceneObject& object = SceneObject::Make(name, parent);
@@ -56,11 +53,11 @@ class Contacts : public testing::Test {
  protected:
   Contacts() {
     feeler = tray.Add<Feeler>();
-    Steps(1);
+    Frames(1);
   }
   void Join() {
     cup.transform().SetPosition(Vec2(0.5f, 0));
-    Steps(1);
+    Frames(1);
     EXPECT_THAT(Taken(), ElementsAre("Tray began Cup"));
   }
 
@@ -99,19 +96,19 @@ TEST_F(Contacts, BeginLastAndEndHoweverTheObjectIsMoved) {
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);
     way.there();
-    Steps(1);
+    Frames(1);
     EXPECT_THAT(Taken(), ElementsAre("Tray began Cup"));
-    Steps(2);
+    Frames(2);
     EXPECT_THAT(Taken(), ElementsAre("Tray touching Cup", "Tray touching Cup"));
     way.back();
-    Steps(2);
+    Frames(2);
     EXPECT_THAT(Taken(), ElementsAre("Tray ended Cup"));
   }
 }
 
 TEST_F(Contacts, ATweenCarriesTheColliderAlong) {
   MoveTo(cup.transform(), {-2, 0, 0}, 0.5f);
-  Steps(30);
+  Frames(30);
   const auto taken = Taken();
   ASSERT_GT(taken.size(), 3u);
   EXPECT_EQ(taken.front(), "Tray began Cup");
@@ -141,16 +138,16 @@ TEST_F(Contacts, EndOnceWhenOneSideGoesAndBeginAgainWhenItComesBack) {
     SCOPED_TRACE(way.how);
     way.off();
     EXPECT_THAT(Taken(), IsEmpty());
-    Steps(3);
+    Frames(3);
     EXPECT_THAT(Taken(), ElementsAre("Tray ended Cup"));
     way.on();
-    Steps(1);
+    Frames(1);
     EXPECT_THAT(Taken(), ElementsAre("Tray began Cup"));
   }
   // Off and on between two steps is nothing.
   cup.SetActive(false);
   cup.SetActive(true);
-  Steps(1);
+  Frames(1);
   EXPECT_THAT(Taken(), ElementsAre("Tray touching Cup"));
 }
 
@@ -158,23 +155,23 @@ TEST_F(Contacts, AnObjectTouchesAsLongAsOneOfItsCollidersDoes) {
   CircleCollider& second = cup.Add<CircleCollider>();
   Join();
   cup.Get<BoxCollider>()->SetEnabled(false);
-  Steps(1);
+  Frames(1);
   EXPECT_THAT(Taken(), ElementsAre("Tray touching Cup"));
   second.SetEnabled(false);
-  Steps(1);
+  Frames(1);
   EXPECT_THAT(Taken(), ElementsAre("Tray ended Cup"));
 }
 
 TEST_F(Contacts, EndWhenTheOtherIsDestroyed) {
   Join();
   Destroy(*cup.Get<Collider>());
-  Steps(2);
+  Frames(2);
   EXPECT_THAT(Taken(), ElementsAre("Tray touching Cup", "Tray ended Cup"));
   cup.Add<CircleCollider>();
-  Steps(1);
+  Frames(1);
   EXPECT_THAT(Taken(), ElementsAre("Tray began Cup"));
   Destroy(cup);
-  Steps(2);
+  Frames(2);
   EXPECT_THAT(Taken(), ElementsAre("Tray touching Cup", "Tray ended Cup"));
 }
 
@@ -195,13 +192,13 @@ TEST_F(Contacts, EachCallMaySwitchOffAndDestroyBothSides) {
       };
       for (auto& each : {a, b, c}) each->Add<Feeler>().act = act;
       b->transform().SetPosition(Vec2(10, 0));
-      Steps(2);
+      Frames(2);
       if (b) b->transform().SetPosition(Vec2(12, 0));
-      Steps(2);
+      Frames(2);
       for (auto& each : {a, b, c}) {
         if (each) Destroy(*each);
       }
-      Steps(1);
+      Frames(1);
       // Whatever has begun has ended, except for those who had gone themselves.
       std::map<std::string, int> open;
       for (const std::string& call : Taken()) {
@@ -221,9 +218,9 @@ TEST_F(Contacts, LeavingTheSceneReportsNothing) {
   Scene::SetActive(next);
   Scene::Unload(old);
   Taken();
-  Steps(1);
+  Frames(1);
   Taken();
-  Steps(3);
+  Frames(3);
   EXPECT_THAT(Taken(), IsEmpty());
 }
 
@@ -298,7 +295,7 @@ TEST(Shapes, CoverWhatTheyShowOf) {
     place.SetLocalAngles(Vec3(0));
     place.SetLocalScale(1);
     Destroy(collider);
-    Steps(1);
+    Frames(1);
   }
 }
 
@@ -381,33 +378,33 @@ class Bodies : public testing::Test {
 };
 
 TEST_F(Bodies, FallOnTheFloorAndLeaveItWhenItGoes) {
-  Steps(10);
+  Frames(10);
   EXPECT_NEAR(place().y, 2.5f - 9.81f * 0.2f * 0.2f / 2, 0.05f);
   EXPECT_THAT(Taken(), IsEmpty());
-  Steps(100);
+  Frames(100);
   EXPECT_NEAR(place().y, 0.5f, 0.03f);
   EXPECT_THAT(Taken(), ElementsAre("Ball hit Floor"));
   ASSERT_FALSE(feeler->hit->points.empty());
   EXPECT_NEAR(Distance(feeler->hit->points[0], {0, 0}), 0, 0.05f);
   EXPECT_NEAR(feeler->hit->speed, std::sqrt(2 * 9.81f * 2), 0.3f);
-  Steps(100);  // asleep by now
+  Frames(100);  // asleep by now
   floor.transform().Move({0, -3, 0});
-  Steps(10);
+  Frames(10);
   EXPECT_THAT(Taken(), ElementsAre("Ball left Floor"));
   EXPECT_LT(place().y, 0.4f);
 }
 
 TEST_F(Bodies, RestWheneverTheyAreActivated) {
-  Steps(10);
+  Frames(10);
   body->SetSpin(90);
   ball.SetActive(false);
   const Vec2 before = place();
-  Steps(10);
+  Frames(10);
   EXPECT_EQ(place(), before);
   ball.SetActive(true);
   EXPECT_EQ(body->velocity(), Vec2(0));
   EXPECT_EQ(body->spin(), 0);
-  Steps(5);
+  Frames(5);
   EXPECT_LT(place().y, before.y);
 }
 
@@ -417,19 +414,19 @@ TEST_F(Bodies, GoWhereTheyArePushedAndWhereTheirObjectIsPut) {
   body->Push({4, 0});
   body->SetSpin(90);
   EXPECT_EQ(body->velocity(), Vec2(2, 0));
-  Steps(50);
+  Frames(50);
   EXPECT_NEAR(place().x, 2, 0.01f);
   EXPECT_NEAR(ball.transform().angles().z, 90, 5);
   ball.transform().SetPosition(Vec3(-5, 3, 7));
-  Steps(50);
+  Frames(50);
   EXPECT_NEAR(place().x, -3, 0.01f);
   EXPECT_EQ(ball.transform().position().z, 7);
   body->SetKinematic(true);
   body->SetVelocity({0, 0});
   body->MoveTo({1, 1});
-  Steps(1);
+  Frames(1);
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
-  Steps(5);
+  Frames(5);
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
 }
 
@@ -437,7 +434,7 @@ TEST_F(Bodies, CarryTheCollidersOfTheirChildren) {
   ball.Get<Collider>()->SetEnabled(false);
   SceneObject& foot = Make("Foot", {0, 1}, &ball);
   foot.Get<Collider>()->SetTrigger(false);
-  Steps(100);
+  Frames(100);
   EXPECT_NEAR(place().y, 2, 0.05f);
   EXPECT_THAT(Taken(), ElementsAre("Ball hit Floor"));
 }
@@ -453,7 +450,7 @@ TEST_F(Bodies, PassThroughTriggersAndLayersThatDontMeet) {
       floor.SetLayer(5);
       Physics::SetMeeting(0, 5, false);
     }
-    Steps(60);
+    Frames(60);
     EXPECT_LT(place().y, -2) << way;
   }
 }

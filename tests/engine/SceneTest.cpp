@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "engine/Transform.h"
 #include "engine/World.h"
+#include "tests/support/Frames.h"
 
 namespace engine {
 namespace {
@@ -39,10 +40,6 @@ class Witness : public Component {
   void OnDestroyed() override { Note("destroyed"); }
   void OnFrame() override { Note("frame"); }
 };
-
-void Frames(int count) {
-  for (int i = 0; i < count; ++i) World::Get().Frame(0.02f);
-}
 
 Witness& Make(const std::string& name, SceneObject* parent = nullptr) {
   return SceneObject::Make(name, parent).Add<Witness>();
