@@ -32,8 +32,7 @@ void GoToSceneButton::Click() {
 }
 
 void SwitchBackToScene::OnEnabled() {
-  KeyListener::AddKey(Key::Escape);
-  KeyListener::OnKeyPressed() += {this, &SwitchBackToScene::ProcessKey};
+  KeyListener::AddKey(Key::Escape, {this, &SwitchBackToScene::ProcessKey});
 }
 
 void SwitchBackToScene::OnDisabled() {

@@ -110,7 +110,7 @@ TEST(SceneChange, GoesTheSameWayWhateverComesBetween) {
             [&] { advert(false); }},
            {"held back",
             "Other",
-            dark + load + "… " + reveal,
+            dark + load + "… 95% " + reveal,
             [] { SceneLoaderBase::GetTransitionHandler()->AllowSceneActivation(false); },
             {},
             [] { SceneLoaderBase::GetTransitionHandler()->AllowSceneActivation(); }},
@@ -172,9 +172,10 @@ TEST(SceneChange, RefusesWhatCannotBe) {
 TEST(SceneChange, CanLeaveTheOldSceneFirstOrNoneAtAll) {
   Play play("Empty");
   Trace trace;
-  SceneLoaderBase::SwitchViaEmpty("Other");
-  play.Wait(3);
+  SceneLoaderBase::SwitchViaEmpty("Other")->AnimationDuration(2);
+  play.Wait(4);
   EXPECT_EQ(trace.Take(), "darkens dark 1% in None 0% 45% 60% 100% in Other 100% visible ");
+  EXPECT_NEAR(trace.Between("in None", "in Other"), 2, 0.1);
   EXPECT_EQ(Scene::Open().size(), 2u);  // the kept one
 
   auto end = [&] { trace.Add("end"); };
@@ -189,8 +190,9 @@ TEST(SceneChange, CanLeaveTheOldSceneFirstOrNoneAtAll) {
     return OfferReply::ShownNoAds;
   });
   SceneLoaderBase::AddOffer(offer);
-  SceneLoaderBase::SimulateTransition("Level 2", Action<>(nullptr, end));
+  SceneLoaderBase::SimulateTransition("Level 2", Action<>(nullptr, end))->AnimationDuration(1);
   play.Wait(3);
+  EXPECT_NEAR(trace.Between("dark", "in Dialog"), 1, 0.1);
   EXPECT_EQ(Scene::Active().name(), "Dialog");
   SceneOfferExtension::CompleteOffer();
   play.Wait(3);

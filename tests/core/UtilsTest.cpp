@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Runtime/Localisation/Language.h"
+#include "core/Runtime/Utils/ObsoletedPrefabComponent.h"
 #include "core/Runtime/Utils/RandomList.h"
 #include "core/Runtime/Utils/Utils.h"
 #include "core/Runtime/Utils/WeightedRandom.h"
@@ -113,6 +114,18 @@ TEST(Fades, RunInRealTimeAndSwitchTheirObject) {
   for (int i = 0; i < 10; ++i) World::Get().Frame(0.02f);
   EXPECT_TRUE(done);
   EXPECT_EQ(group.opacity(), 1);
+  fade(1, 0.2f);  // nothing left to do
+  EXPECT_TRUE(done);
+}
+
+TEST(Templates, ThatAreObsoleteSaySoAndHide) {
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel, const std::string& line) { errors.push_back(line); });
+  SceneObject& object = SceneObject::Make("Old lamp");
+  object.Add<Utility::ObsoletedPrefabComponent>();
+  World::Get().Frame(0.02f);
+  EXPECT_FALSE(object.active());
+  EXPECT_THAT(errors, testing::ElementsAre(testing::StartsWith("Game object Old lamp on scene ")));
 }
 
 }  // namespace

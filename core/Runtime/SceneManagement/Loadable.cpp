@@ -25,11 +25,9 @@ void LoadableObject::LoadAsync() {
 
 Routine LoadableObject::GetEnumerator() {
   const auto self = shared_from_this();
-  if (_mode == LoadMode::NotLoad) {
-    _mode = LoadMode::LoadForNextScene;
+  if (std::exchange(_mode, LoadMode::LoadForNextScene) == LoadMode::NotLoad) {
     _run = CoroutineHandler::Start(Run(self));
   }
-  _mode = LoadMode::LoadForNextScene;
   return WaitUntilDone(self);
 }
 

@@ -16,6 +16,11 @@ std::string NameOf(const ISceneOffer& offer) {
   return Join(ReadableTypeName(typeid(offer).name()), ":", offer.OfferScene());
 }
 
+bool IsIn(const std::vector<std::shared_ptr<ISceneOffer>>& offers,
+          const std::shared_ptr<ISceneOffer>& offer) {
+  return std::find(offers.begin(), offers.end(), offer) != offers.end();
+}
+
 }  // namespace
 
 // --- Requests ---
@@ -137,8 +142,7 @@ const std::vector<std::shared_ptr<ISceneOffer>>& SceneLoaderBase::OffersList() {
 
 void SceneLoaderBase::AddOffer(std::shared_ptr<ISceneOffer> offer) {
   if (offer->IsEmpty()) return;
-  const auto& offers = OffersList();
-  if (std::find(offers.begin(), offers.end(), offer) != offers.end()) return;
+  if (IsIn(OffersList(), offer)) return;
   JXTDebugExtensions::Log(kArea, "Add Scene Offer: ", NameOf(*offer));
   offers_list->push_back(std::move(offer));
   SortOffers();
@@ -150,45 +154,56 @@ void SceneLoaderBase::RemoveOffer(const ISceneOffer& offer) {
   std::erase_if(*offers_list, [&](const auto& each) { return each.get() == &offer; });
 }
 
-int SceneLoaderBase::GetOfferToShow(const std::string& current_scene,
-                                    const std::string& target_scene) {
-  const auto offers = ValidOffers();
-  for (const auto& offer : offers) {
-    if (offer->type() && offer->CanBeShown(current_scene, target_scene)) return offer->priority();
+// The first one that answers, from the highest priority down; those that are finished for good go.
+std::shared_ptr<ISceneOffer> SceneLoaderBase::AskOffers(
+    const std::function<bool(ISceneOffer&)>& answers) {
+  auto offers = OffersList();  // a list of its own: they may add and remove others
+  if (offers.empty()) {
+    JXTDebugExtensions::Log(kArea, "Check Scene Offers skipped, offers not found");
+  } else {
+    JXTDebugExtensions::Log(kArea, "Check Scene Offers found: ", offers.size());
   }
-  return 0;
+  std::reverse(offers.begin(), offers.end());
+  for (const auto& offer : offers) {
+    if (!IsIn(*offers_list, offer)) continue;
+    try {
+      if (!offer->IsValid()) {
+        JXTDebugExtensions::Log(kArea, "Check Scene Offers removed invalid: ", NameOf(*offer));
+        std::erase(*offers_list, offer);
+      } else if (answers(*offer)) {
+        return offer;
+      }
+    } catch (...) {
+      JXTDebugExtensions::Exception(kArea, "offer");
+    }
+  }
+  JXTDebugExtensions::Log(kArea, "All Offers are checked and skipped");
+  return nullptr;
 }
 
-// A list of its own, the highest priority first: offers may add and remove others.
-std::vector<std::shared_ptr<ISceneOffer>> SceneLoaderBase::ValidOffers() {
-  auto offers = OffersList();
-  std::reverse(offers.begin(), offers.end());
-  std::erase_if(offers, [](const auto& offer) {
-    if (offer->IsValid()) return false;
-    RemoveOffer(*offer);
-    return true;
+int SceneLoaderBase::GetOfferToShow(const std::string& current_scene,
+                                    const std::string& target_scene) {
+  const auto offer = AskOffers([&](ISceneOffer& each) {
+    return each.type() && each.CanBeShown(current_scene, target_scene);
   });
-  return offers;
+  return offer ? offer->priority() : 0;
 }
 
 OfferReply SceneLoaderBase::CheckAllOffers(std::string current_scene, std::string target_scene) {
   auto isWanted = [&](ISceneOffer& offer) {
-    if (!offer.type()) return true;
-    if (offer.priority() == priority) return true;
+    if (!offer.type() || offer.priority() == priority) return true;
     return !AdsInterop::isChildrenAudience && offer.CanBeShown(current_scene, target_scene);
   };
   OfferReply reply = OfferReply::Skipped;
-  for (const auto& offer : ValidOffers()) {
-    const auto& offers = OffersList();
-    if (std::find(offers.begin(), offers.end(), offer) == offers.end()) continue;
-    try {
-      if (isWanted(*offer)) reply = offer->TryShow(current_scene, target_scene);
-    } catch (...) {
-      JXTDebugExtensions::Exception(kArea, "offer");
-    }
-    if (reply == OfferReply::Skipped) continue;
-    JXTDebugExtensions::Log(kArea, "Scene Offer ", EnumName(reply), ": ", NameOf(*offer));
-    break;
+  const auto offer = AskOffers([&](ISceneOffer& each) {
+    if (isWanted(each)) reply = each.TryShow(current_scene, target_scene);
+    return reply != OfferReply::Skipped;
+  });
+  if (reply == OfferReply::ShownNoAds) {
+    JXTDebugExtensions::Log(kArea, "Scene Offer redirect to ", GetTargetSceneName(), ": ",
+                            NameOf(*offer));
+  } else if (reply == OfferReply::ShowWithAds) {
+    JXTDebugExtensions::Log(kArea, "Scene Offer Shown with Ads: ", NameOf(*offer));
   }
   suspended_scene = reply == OfferReply::ShownNoAds ? target_scene : "";
   // A scene that is loaded again stays no way back to itself.

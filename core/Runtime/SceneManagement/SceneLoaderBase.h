@@ -100,7 +100,7 @@ class SceneLoaderBase {
 
   static void InitializeSceneOffers();
   static void SortOffers();
-  static std::vector<std::shared_ptr<ISceneOffer>> ValidOffers();
+  static std::shared_ptr<ISceneOffer> AskOffers(const std::function<bool(ISceneOffer&)>& answers);
   static int GetOfferToShow(const std::string& current_scene, const std::string& target_scene = "");
   static void TrySetPreviousSceneName(const std::string& scene);
   static void Dispose(ILoadable& loadable);

@@ -148,9 +148,8 @@ void TransitionHandler::ContinueLoad() {
   loadAction = CoroutineHandler::Start(LoadAction());
 }
 
-Routine TransitionHandler::FillAnimationDuration() {
-  const auto passed = static_cast<float>(Time::RealNow() - loading_since);
-  if (animation_duration > passed) co_yield RealSeconds(animation_duration - passed);
+bool TransitionHandler::MayEnd() const {
+  return allow_done_transition && Time::RealNow() - loading_since >= animation_duration;
 }
 
 void TransitionHandler::Complete() {
@@ -171,11 +170,6 @@ void TransitionHandler::Stop() {
 
 // --- TransitionHandlerMain ---
 
-TransitionHandler& TransitionHandlerMain::AllowSceneActivation(bool allow) {
-  if (operation) operation->activationAllowed = allow;
-  return TransitionHandler::AllowSceneActivation(allow);
-}
-
 void TransitionHandlerMain::PrepareTransition() {
   JXTDebugExtensions::Log(kArea, "Prepare default transition ", EnumName(fade_type));
   Darken({this, &TransitionHandlerMain::ChangeScene});
@@ -195,12 +189,9 @@ Routine TransitionHandlerMain::LoadAction() {
 // The progress is told as a share of the load's own, from a beginning on.
 Routine TransitionHandlerMain::LoadAndActivate(float share, float from) {
   if (handle_loadables) co_yield SceneLoaderBase::LoadResourcesAction();
-  co_yield FillAnimationDuration();
-
-  operation = LoadTargetScene();
-  if (operation) {
-    operation->activationAllowed = allow_done_transition;
+  if (const auto operation = LoadTargetScene()) {
     while (!operation->done()) {
+      operation->activationAllowed = MayEnd();
       SceneLoaderBase::ChangeLoadProgress(std::min(operation->progress() * share + from, 1.0f));
       co_yield NextFrame();
     }
@@ -295,8 +286,7 @@ Routine SimulationTransitionHandler::RunWaitingLoads() {
     if (visible_loading_ui) ServiceFade::ShowLoadingUI();
     co_yield SceneLoaderBase::LoadResourcesAction();
   }
-  co_yield FillAnimationDuration();
-  while (!allow_done_transition) co_yield NextFrame();
+  while (!MayEnd()) co_yield NextFrame();
 }
 
 void SimulationTransitionHandler::CallScreenChanged() {
@@ -335,7 +325,7 @@ void SimulationTransitionOffersHandler::ScreenGotObscured() {
 }
 
 Routine SimulationTransitionOffersHandler::LoadOfferScene(std::shared_ptr<SceneLoad> load) {
-  co_yield FillAnimationDuration();
+  if (animation_duration > 0) co_yield RealSeconds(animation_duration);
   co_yield Wait(load);
   left_scene = Scene::Active();
   if (Scene* scene = Scene::FindOpen(load->name())) Scene::SetActive(*scene);

@@ -22,8 +22,7 @@ class TransitionHandler : public Object {
   TransitionHandler& AnimationDuration(float seconds);  // it loads at least so long
   TransitionHandler& AllowScreenObscuredEvent(bool allow);
   // Held back, the next scene waits behind the dark screen until it is allowed.
-  virtual TransitionHandler& AllowSceneActivation(bool allow);
-  TransitionHandler& AllowSceneActivation() { return AllowSceneActivation(true); }
+  TransitionHandler& AllowSceneActivation(bool allow = true);
 
   bool IsSceneActivationAllowed() const { return allow_done_transition; }
   static void Stop();  // gives up the running change and reveals the screen at once
@@ -44,7 +43,7 @@ class TransitionHandler : public Object {
   OfferReply CheckAllOffers(const std::string& current_scene);
   void WaitForAdvert();
   void ContinueLoad();
-  Routine FillAnimationDuration();
+  bool MayEnd() const;  // nobody holds it back, and it has loaded long enough
 
   std::string target_scene;
   FadeType fade_type;
@@ -71,9 +70,7 @@ class TransitionHandler : public Object {
 // Loads the scene in place of the current one.
 class TransitionHandlerMain : public TransitionHandler {
  public:
-  using TransitionHandler::AllowSceneActivation;
   using TransitionHandler::TransitionHandler;
-  TransitionHandler& AllowSceneActivation(bool allow) override;
 
  protected:
   void PrepareTransition() override;
@@ -83,8 +80,6 @@ class TransitionHandlerMain : public TransitionHandler {
  private:
   void ChangeScene();
   std::shared_ptr<SceneLoad> LoadTargetScene();
-
-  std::shared_ptr<SceneLoad> operation;
 };
 
 // Leaves the current scene for an empty one before it loads the next.

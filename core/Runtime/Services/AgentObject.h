@@ -32,6 +32,18 @@ class AgentObject : public Component {
                       [&](SceneObject& it) { ServiceContainer::InstantiateUI(it, add_beginning); });
   }
 
+  // So that no service that removes its object takes all the others with it.
+  static void Destroy(SceneObject& object, float seconds = 0) {
+    if (ServiceContainer::Is(object)) {
+      LogError("It is impossible to destroy a service container!");
+    } else if (seconds > 0) {
+      engine::Destroy(object, seconds);
+    } else {
+      engine::Destroy(object);
+    }
+  }
+  static void Destroy(Component& component) { engine::Destroy(component); }
+
  protected:
   // In place of OnCreated.
   virtual void OnAgentCreated() {}

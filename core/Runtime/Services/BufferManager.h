@@ -15,12 +15,16 @@ class BufferManager {
     buffer[std::string(key)] = std::move(value);
   }
 
-  // `defVar` if there is nothing under the key, or something else than a T.
+  // `defVar` if there is nothing under the key, none, or something else than a T.
   template <class T>
   static T GetVar(std::string_view key, T defVar = T()) {
     auto at = buffer.find(std::string(key));
     const T* value = at == buffer.end() ? nullptr : std::any_cast<T>(&at->second);
-    return value ? *value : defVar;
+    if (!value) return defVar;
+    if constexpr (requires { *value == nullptr; }) {
+      if (*value == nullptr) return defVar;
+    }
+    return *value;
   }
 
   static void RemoveVar(std::string_view key) { buffer.erase(std::string(key)); }

@@ -16,7 +16,8 @@ CatchedException::CatchedException(std::string_view prefix, const std::exception
 }
 
 void CatchedException::Log(std::string_view prefix) {
-  WriteLog(LogLevel::Exception, CatchedException(prefix, std::current_exception()).what());
+  const CatchedException caught(prefix, std::current_exception());
+  WriteLog(LogLevel::Exception, Join(caught.what(), "\n^^^"));
 }
 
 }  // namespace JXT

@@ -3,7 +3,8 @@
 namespace JXT {
 
 // What the framework has caught, with a word on where:
-// "NextFrameCall runtime_error - the milk is out".
+// "NextFrameCall runtime_error - the milk is out". In the log a line "^^^" ends it, as it may have
+// several lines.
 class CatchedException : public std::exception {
  public:
   CatchedException(std::string_view prefix, const std::exception_ptr& e);

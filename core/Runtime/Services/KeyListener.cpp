@@ -9,10 +9,11 @@ SafeEvent<Key>& KeyListener::OnKeyPressed() {
   return on_key_pressed;
 }
 
-void KeyListener::AddKey(Key key) {
+void KeyListener::AddKey(Key key, Action<Key> on_pressed) {
   if (std::find(keys_to_check.begin(), keys_to_check.end(), key) == keys_to_check.end()) {
     keys_to_check.push_back(key);
   }
+  if (on_pressed) OnKeyPressed() += std::move(on_pressed);
 }
 
 void KeyListener::RemoveKey(Key key) { std::erase(keys_to_check, key); }

@@ -11,7 +11,7 @@ class KeyListener : public AgentObject<KeyListener> {
  public:
   static SafeEvent<Key>& OnKeyPressed();
 
-  static void AddKey(Key key);
+  static void AddKey(Key key, Action<Key> on_pressed = nullptr);
   static void RemoveKey(Key key);
 
  private:

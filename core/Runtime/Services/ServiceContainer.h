@@ -9,6 +9,7 @@ class ServiceContainer {
  public:
   static SceneObject& container();
   static RectTransform& canvas();
+  static bool Is(const SceneObject& object) { return _container == &object; }
 
   static SceneObject& Instantiate(const SceneObject& original);
   // At the beginning it is drawn behind what the canvas already holds.

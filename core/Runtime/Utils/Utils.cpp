@@ -89,7 +89,7 @@ Routine FadeAction(Ref<CanvasGroup> group, float target, float duration, Action<
                    bool toggle_object) {
   target = std::clamp(target, 0.0f, 1.0f);
   if (toggle_object && target > 0.99f) group->object().SetActive(true);
-  if (duration > 0) {
+  if (duration > 0 && group->opacity() != target) {
     co_yield FadeTo(*group, target, duration).Eased(Ease::Linear).On(Clock::Real);
   } else {
     group->SetOpacity(target);
