@@ -1,3 +1,4 @@
+#include "audio/AudioController.h"
 #include "core/Runtime/GUI/DialoguePanel.h"
 #include "core/Runtime/GUI/OrderedGameObject.h"
 #include "core/Runtime/GUI/ServiceMessage.h"
@@ -5,6 +6,7 @@
 #include "core/Runtime/GUI/WarningPanel.h"
 #include "core/Runtime/HiddenMenu/HiddenInformation.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
+#include "core/Runtime/HiddenMenu/TestHelper.h"
 #include "core/Runtime/Network/WaitAllowInternet.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
@@ -276,6 +278,17 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
   tap("Close");
   play.WaitForScene("MainMenu");
   EXPECT_EQ(Quality::level(), Quality::highest - 1);
+}
+
+TEST(TestHelper, MakesTheGameFasterWithItsSounds) {
+  Play play("Empty");
+  const auto* effects = AudioController::GetGroup(StreamGroup::FX);
+  TestHelper::Switch(true);
+  play.Wait(0.1f);
+  EXPECT_FALSE(effects->HandleTimeScale());
+  FindInScenes<Slider>()->Set(3.7f);
+  EXPECT_EQ(Time::Scale(), 1.5f);
+  EXPECT_TRUE(effects->HandleTimeScale());
 }
 
 // --- Screens of other shapes ---

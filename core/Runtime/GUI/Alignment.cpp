@@ -14,40 +14,11 @@ void Alignment::OnStarted() {
 
 void Alignment::SetAlignment() {
   const Box view = GetScreen::FindCamera()->view();
-  const Vec2 middle = view.center(), half = view.size() * 0.5f;
+  const auto h = relative ? hAlignment::centerRelative : hAlign;
+  const auto v = relative ? vAlignment::centerRelative : vAlign;
   Vec3 place = transform().position();
-  switch (relative ? hAlignment::centerRelative : hAlign) {
-    case hAlignment::none:
-      break;
-    case hAlignment::left:
-      place.x = view.min.x + xOffset;
-      break;
-    case hAlignment::center:
-      place.x = middle.x + xOffset;
-      break;
-    case hAlignment::right:
-      place.x = view.max.x + xOffset;
-      break;
-    case hAlignment::centerRelative:
-      place.x = middle.x + half.x * xOffset;
-      break;
-  }
-  switch (relative ? vAlignment::centerRelative : vAlign) {
-    case vAlignment::none:
-      break;
-    case vAlignment::top:
-      place.y = view.max.y + yOffset;
-      break;
-    case vAlignment::center:
-      place.y = middle.y + yOffset;
-      break;
-    case vAlignment::bottom:
-      place.y = view.min.y + yOffset;
-      break;
-    case vAlignment::centerRelative:
-      place.y = middle.y + half.y * yOffset;
-      break;
-  }
+  place.x = AlignedPlace(h, place.x, view.min.x, view.max.x, xOffset);
+  place.y = AlignedPlace(v, place.y, view.max.y, view.min.y, yOffset);
   transform().SetPosition(place);
 }
 

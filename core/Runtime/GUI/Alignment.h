@@ -2,6 +2,16 @@
 
 namespace JXT {
 
+// Where something goes on one axis. The alignments of both axes mean, in this order: where it is,
+// the first edge, the middle, the last edge, a share of the way from the middle to an edge.
+template <class Side>
+float AlignedPlace(Side side, float now, float first, float last, float offset) {
+  const float middle = (first + last) / 2, half = std::abs(last - first) / 2;
+  const std::array places{now, first + offset, middle + offset, last + offset,
+                          middle + half * offset};
+  return places.at(static_cast<size_t>(side));
+}
+
 // Puts its object at an edge or in the middle of what the camera shows.
 class Alignment : public Component {
   SCENE(Alignment, Component, awakeApply, relative, vAlign, hAlign, xOffset, yOffset, SetAlignment,

@@ -20,17 +20,9 @@ void LanguageTextKey::Refresh() {
   text->SetText(texts ? texts->Find(text_key, defaultValue) : defaultValue);
 }
 
-void LanguageText::OnEnabled() {
-  Refresh();
-  LocalizationManager::OnTextsReplaced += {this, &LanguageText::Refresh};
-}
-
-void LanguageText::OnDisabled() {
-  LocalizationManager::OnTextsReplaced -= {this, &LanguageText::Refresh};
-}
-
-void LanguageText::Refresh() {
-  Get<Text>()->SetText(LocalizationManager::GetString(EnumName(alias)));
+void LanguageText::OnCreated() {
+  text_key = EnumName(alias);
+  defaultValue = LocalizationText::empty;
 }
 
 }  // namespace JXT::Localization

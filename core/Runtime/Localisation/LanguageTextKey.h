@@ -9,25 +9,24 @@ class LanguageTextKey : public Component {
  public:
   void Refresh();
 
+ protected:
+  std::string text_key;
+  std::string defaultValue;  // for a missing key; left empty, it is what the text says in the scene
+
  private:
   void OnEnabled() override;
   void OnDisabled() override;
-
-  std::string text_key;
-  std::string defaultValue;  // for a missing key; left empty, it is what the text says in the scene
 };
 
 // The same for the few captions with a key of their own.
-class LanguageText : public Component {
-  SCENE(LanguageText, Component, alias)
+class LanguageText : public LanguageTextKey {
+  SCENE(LanguageText, LanguageTextKey, alias)
 
  public:
   enum class AliasNames { play_btn };
-  void Refresh();
 
  private:
-  void OnEnabled() override;
-  void OnDisabled() override;
+  void OnCreated() override;
 
   AliasNames alias = AliasNames::play_btn;
 };

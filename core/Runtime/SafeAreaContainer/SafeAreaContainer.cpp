@@ -1,5 +1,6 @@
 #include "core/Runtime/SafeAreaContainer/SafeAreaContainer.h"
 
+#include "core/Runtime/GUI/Alignment.h"
 #include "core/Runtime/GUI/GetScreen.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 
@@ -58,32 +59,8 @@ void SafeAreaAlignment::SetAlignment() {
     area = {SafeAreaContainer::MinSafeAreaWorld(), SafeAreaContainer::MaxSafeAreaWorld()};
   }
   Vec3 place = transform().position();
-  switch (hAlign) {
-    case hAlignment::none:
-      break;
-    case hAlignment::left:
-      place.x = area.min.x + xOffset;
-      break;
-    case hAlignment::center:
-      place.x = area.center().x + xOffset;
-      break;
-    case hAlignment::right:
-      place.x = area.max.x + xOffset;
-      break;
-  }
-  switch (vAlign) {
-    case vAlignment::none:
-      break;
-    case vAlignment::top:
-      place.y = area.max.y + yOffset;
-      break;
-    case vAlignment::center:
-      place.y = area.center().y + yOffset;
-      break;
-    case vAlignment::bottom:
-      place.y = area.min.y + yOffset;
-      break;
-  }
+  place.x = AlignedPlace(hAlign, place.x, area.min.x, area.max.x, xOffset);
+  place.y = AlignedPlace(vAlign, place.y, area.max.y, area.min.y, yOffset);
   transform().SetPosition(place);
 }
 
