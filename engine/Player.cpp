@@ -142,13 +142,13 @@ void Player::Do(const std::string& step) {
   std::istringstream words(step);
   std::string deed, first, second;
   words >> deed >> first >> second;
-  // "3,-1.5" is a point of the world, "_" in a name stands for a blank.
-  auto target = [](std::string word) -> Target {
+  // "3,-1.5" is a point of the world; "_" stands for a blank where no name is written with it.
+  auto target = [this](std::string word) -> Target {
     Vec2 point(0);
     char comma = 0;
     if (std::istringstream in(word); in >> point.x >> comma >> point.y && comma == ',')
       return point;
-    std::replace(word.begin(), word.end(), '_', ' ');
+    if (!Has(word)) std::replace(word.begin(), word.end(), '_', ' ');
     return word;
   };
   auto seconds = [](const std::string& word) { return std::strtof(word.c_str(), nullptr); };
