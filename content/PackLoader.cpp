@@ -72,6 +72,10 @@ Routine LoadAssetBundle::GetInstruction() {
   }
 
   Report("Started");
+  co_yield Fetch();
+}
+
+Routine LoadAssetBundle::Fetch() {
   attempts_left = allowed_attempts;
   bool was_incomplete = false;
   while (true) {

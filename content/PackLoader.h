@@ -36,6 +36,7 @@ class LoadAssetBundle : public LoadableObject {
   Routine GetInstruction() override;
 
  private:
+  Routine Fetch();  // from the servers, as often as it may try
   void BreakLoad(Pack result);
   Pack OpenCached();
   Pack Keep(const std::string& content);
