@@ -244,6 +244,11 @@ bool AudioController::IsEnabledSounds() {
   return !IsMuted() && std::any_of(GetGroups().begin(), GetGroups().end(),
                                    [](const auto& group) { return !group->IsMuted(); });
 }
+bool AudioController::IsGroupSettingsMuted(StreamGroup group) {
+  const auto* container = GetGroup(group);
+  if (!container) return false;
+  return GetGroup(container->IsMusicLike() ? StreamGroup::MUSIC : StreamGroup::FX)->IsMuted();
+}
 
 // --- Scene changes ---
 

@@ -103,6 +103,8 @@ class AudioController {
   }
   static bool IsEnabledSounds();  // something can be heard
   static void EnableMusic(bool enable) { MuteStreams(StreamGroup::MUSIC, !enable, true); }
+  // For settings that have one switch for music and one for all else.
+  static bool IsGroupSettingsMuted(StreamGroup group);
 
   // --- Groups ---
 

@@ -6,6 +6,15 @@
 #include "core/Runtime/Utils/Utils.h"
 
 namespace JXT::Audio {
+namespace {
+
+std::string NamesOf(const std::vector<std::shared_ptr<AudioClip>>& clips) {
+  std::string names;
+  for (const auto& clip : clips) names += (names.empty() ? "" : ", ") + (clip ? clip->name() : "-");
+  return names;
+}
+
+}  // namespace
 
 AudioStream::AudioStream(AudioSource& source, AudioStreamContainer& container)
     : src(source), container(container) {
@@ -37,6 +46,7 @@ void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
     src->SetLoop(false);
     _sequence = {request.audio_clips, request.intervals, request.CalculateFullLength(),
                  request.repeats};
+    JXTDebugExtensions::Log(JXTDebug::Audio, "Playing sequence ", NamesOf(request.audio_clips));
     _progress = CoroutineHandler::Start(PlaySequence());
   }
 }

@@ -23,7 +23,7 @@ class AudioStreamContainer : public Object {
 
   float Volume() const { return volume; }  // 0 to 1
   void SetVolume(float value, bool save_prefs = false);
-  void SetVolume(float value, float duration, bool save_prefs);  // seconds, in real time
+  void SetVolume(float value, float duration, bool save_prefs = false);  // in real seconds
   float VolumeMultiplierForStreams() const { return volume * group_settings.volume_multiplier; }
   bool IsMuted() const { return mute; }
   void Mute(bool param, bool save_prefs = false);

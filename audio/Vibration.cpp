@@ -31,6 +31,8 @@ void Vibration::CallNative(const std::string& nameMethod, std::vector<Json> args
   if (!IsAllowPlatform(Device::Platform()) || !IsEnabled()) return;
   try {
     Plugins::CallStatic(kNativeClass, nameMethod, std::move(args));
+  } catch (const Plugins::Missing&) {  // a device that can't shake
+    valid_state = State::Invalid;
   } catch (...) {
     CatchedException::Log(Join("Vibration: ", kNativeClass, " class not found!\n"));
     valid_state = State::Invalid;

@@ -32,7 +32,7 @@ void Href::Rewrite() {
 void Href::OnPointerClick(PointerEvent& event) {
   const Ref<Canvas> canvas = GetInParents<Canvas>();
   if (!canvas) return;
-  const Vec2 point = transform().ToLocal(WithZ(canvas->FromScreen(event.pressPosition)));
+  const Vec2 point = transform().ToLocal(WithZ(canvas->FromScreen(event.position)));
   for (const Link& link : Links()) {
     for (const Box& box : link.boxes) {
       if (box.Contains(point)) return m_OnHrefClick(link.name);

@@ -69,13 +69,7 @@ void ReturnToPreviosSceneButton::OnDisabled() {
   if (_button) _button->OnClick -= {this, &ReturnToPreviosSceneButton::SceneSwitch};
 }
 
-void ReturnToPreviosSceneButton::SceneSwitch() {
-  if (SceneSwitcher::NextScene != Scenes::None) {
-    SceneSwitcher::FinishScene();
-  } else {
-    SceneSwitcher::FinishNGoToPrevios();
-  }
-}
+void ReturnToPreviosSceneButton::SceneSwitch() { SceneSwitcher::FinishOrGoBack(); }
 
 }  // namespace Tavimor
 

@@ -20,6 +20,10 @@ void SceneSwitcher::OnDisabled() {
   FinishNGoToPrevios -= {this, &SceneSwitcher::TryToLoadPreviosScene};
 }
 
+void SceneSwitcher::FinishOrGoBack() {
+  NextScene == Scenes::None ? FinishNGoToPrevios() : FinishScene();
+}
+
 void SceneSwitcher::LoadNextScene() {
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();

@@ -25,6 +25,7 @@ class SceneSwitcher : public Component {
   static inline LeaveEvent<float> FinishSceneWithDelay;  // seconds
   static inline LeaveEvent<> FinishNGoToPrevios;         // back to the scene before this one
   static inline Event<> SceneSwitched;                   // the way to the next scene begins
+  static void FinishOrGoBack();  // for the next scene if the room has set one, or else back
 
   void LoadNextScene();
   void LoadNextSceneWithDelay(float second);

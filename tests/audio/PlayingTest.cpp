@@ -228,7 +228,7 @@ TEST_F(Sounds, AGroupSetsTheVolumeOfAllThatItPlays) {
   music.Mute(false);
   EXPECT_TRUE(source->muted());
 
-  music.SetVolume(0, 1, false);
+  music.SetVolume(0, 1.0f);
   play.Wait(0.5f);
   EXPECT_THAT(music.Volume(), FloatNear(0.2f, 0.01f));
   music.SetVolume(0.9f);  // the player's own hand ends the fade
@@ -256,6 +256,8 @@ TEST(StoredVolumes, AreTakenOverWhereTheyMakeSense) {
   EXPECT_EQ(AudioController::GetGroupVolume(StreamGroup::VOICE), 1);
   EXPECT_EQ(AudioController::GetGroupVolume(StreamGroup::MUSIC), 0.5f);
   EXPECT_TRUE(AudioController::GetGroup(StreamGroup::MUSIC)->IsMuted());
+  EXPECT_TRUE(AudioController::IsGroupSettingsMuted(StreamGroup::MUSIC));
+  EXPECT_FALSE(AudioController::IsGroupSettingsMuted(StreamGroup::VOICE));
   AudioController::EnableMusic(true);
   AudioController::Mute(true, true);
   EXPECT_EQ(Store::GetInt("jxtgroupmutedMUSIC", -1), 0);

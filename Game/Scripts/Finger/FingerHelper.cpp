@@ -45,8 +45,8 @@ void FingerHelper::DisablePause() {
   _timer.Reset();
 }
 
-void FingerHelper::SetStartPos(const SceneObject& place) {
-  if (instance) instance->_startPos = place.transform().position();
+void FingerHelper::SetStartPos(Ref<SceneObject> place) {
+  _startPos = place->transform().position();
 }
 
 }  // namespace Tavimor::General

@@ -8,7 +8,7 @@ namespace Tavimor::General {
 // Shows the hand after some seconds without a touch. Scenes bind their buttons and events to it.
 class FingerHelper : public Component {
   SCENE(FingerHelper, Component, _fingerHelper, _enableTimer, _enablePause, _timerPause, OnClick,
-        DisableTimer, EnablePause, DisablePause)
+        EnableTimer, DisableTimer, EnablePause, DisablePause, SetStartPos)
 
  public:
   static inline Ref<FingerHelper> instance;  // the present scene's
@@ -19,7 +19,7 @@ class FingerHelper : public Component {
   void DisableTimer();
   void EnablePause();
   void DisablePause();
-  static void SetStartPos(const SceneObject& place);  // after its next show
+  void SetStartPos(Ref<SceneObject> place);  // after its next show
 
  protected:
   void OnCreated() override { instance = this; }

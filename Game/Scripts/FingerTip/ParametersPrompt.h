@@ -18,9 +18,7 @@ class ParametersPrompt : public Component {
   Vec3 OffsetPosition() const { return _offset; }
   const std::string& NameAnimation() const { return _nameAnimation; }
   bool Loop() const { return _loop; }
-  int CountRepeat() const {
-    return _countRepeat;
-  }  // runs each time that the finger comes, if it loops
+  int CountRepeat() const { return _countRepeat; }  // runs at each visit, if it loops
   // How the target of a PromptController pulses meanwhile; the duration is of one leg.
   float StrangeScale() const { return _strangeScale; }
   float DurationScale() const { return _durationScale; }

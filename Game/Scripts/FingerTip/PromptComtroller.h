@@ -40,8 +40,8 @@ class PromptComtroller : public Component {
   Routine Timer();
 
   Ref<FingerPrompt> _fingerPrompt;
-  std::vector<Ref<IHavePrompt>>
-      _itemHavePrompts;  // whom it listens to; all of the scene if it names none
+  // Whom it listens to; all of the scene if it names none.
+  std::vector<Ref<IHavePrompt>> _itemHavePrompts;
 
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;

@@ -21,6 +21,7 @@ class PromptController : public Component, public IHeedPrompt {
   virtual void Deactivate();
   void StartPrompt();
   void StopPrompt();
+  bool isActivated() const { return _isActivated; }
 
  protected:
   void OnEnabled() override { _parametersPrompt = Get<ParametersPrompt>(); }

@@ -21,9 +21,7 @@ class Item : public Component {
   void ScalingLoop();
   Tween ScalingToStartValue();
 
-  bool _isEnabled = false;  // it is its turn
-
- private:
+  bool _isEnabled = false;     // it is its turn
   float _scaleStrange = 0.2f;  // by how much the pulse grows
   float _duration = 1;         // of one leg of it
   bool _isScaling = true;      // it may pulse

@@ -17,11 +17,11 @@ void FinalHeart::Show(Vec3 position) {
   const float duration = Random::Range(0.5f, 1.0f);
   const float delay = Random::Range(0.1f, 0.8f);
   _scaleTween.Kill();
+  _shakeTween.Kill();
   _scaleTween = ScaleTo(_visual->transform(), scale, duration)
                     .Delay(delay)
-                    .OnDone({this, [this, scale] {
-                               _shakeTween =
-                                   ShakeScale(_visual->transform(), 100, 0.3f * scale, 1, false);
+                    .OnDone({this, [this] {
+                               _shakeTween = ShakeScale(_visual->transform(), 100, 0.3f, 1, false);
                              }});
 }
 

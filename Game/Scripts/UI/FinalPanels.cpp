@@ -7,11 +7,7 @@ namespace Tavimor {
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
-  if (SceneSwitcher::NextScene != Scenes::None) {
-    SceneSwitcher::FinishScene();
-  } else {
-    SceneSwitcher::FinishNGoToPrevios();
-  }
+  SceneSwitcher::FinishOrGoBack();
 }
 
 void FinalSceneButtonUI::OnEnabled() {

@@ -41,6 +41,9 @@ TEST(Finger, ComesAfterFourSecondsWithoutATouch) {
   play.Wait(4.1f);
   EXPECT_TRUE(play.Has("Finger"));
   EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(1, 2, 0));
+  helper.SetStartPos(FindObject("Helper"));
+  play.Wait(5);
+  EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(0));
 }
 
 TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
