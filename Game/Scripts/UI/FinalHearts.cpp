@@ -18,10 +18,12 @@ void FinalHeart::Show(Vec3 position) {
   const float delay = Random::Range(0.1f, 0.8f);
   _scaleTween.Kill();
   _shakeTween.Kill();
+  // It trembles by a share of its size: a small one would be squashed flat.
   _scaleTween = ScaleTo(_visual->transform(), scale, duration)
                     .Delay(delay)
-                    .OnDone({this, [this] {
-                               _shakeTween = ShakeScale(_visual->transform(), 100, 0.3f, 1, false);
+                    .OnDone({this, [this, scale] {
+                               _shakeTween =
+                                   ShakeScale(_visual->transform(), 100, 0.3f * scale, 1, false);
                              }});
 }
 
