@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <cstring>
 #include <unordered_map>
@@ -47,6 +48,27 @@ void BleedEdges(Pixels& pixels) {
         }
       }
       for (int i = 0; i < 3 && count > 0; ++i) at[i] = static_cast<uint8_t>(sum[i] / count);
+    }
+  }
+}
+
+// Pixels that are nearly invisible come out of the reader black. They, and the invisible ones
+// beside them, take the colour of the most visible neighbour: a scaled picture would show dark
+// specks there.
+void MendFaint(Pixels& pixels) {
+  constexpr uint8_t kFaint = 16;
+  for (int y = 1; y + 1 < pixels.height; ++y) {
+    for (int x = 1; x + 1 < pixels.width; ++x) {
+      uint8_t* at = pixels.At(x, y);
+      if (at[3] == 0 || at[3] >= kFaint) continue;
+      std::array<uint8_t*, 9> around;
+      for (int i = 0; i < 9; ++i) around[i] = pixels.At(x + i % 3 - 1, y + i / 3 - 1);
+      const uint8_t* clearest = *std::max_element(
+          around.begin(), around.end(), [](auto* one, auto* other) { return one[3] < other[3]; });
+      if (clearest[3] < kFaint) continue;
+      for (uint8_t* each : around) {
+        if (each == at || each[3] == 0) std::copy(clearest, clearest + 3, each);
+      }
     }
   }
 }
@@ -133,6 +155,7 @@ class SvgPicture : public Picture {
     Pixels pixels = Taken(IMG_LoadSizedSVG_RW(file, 0, 0));
     SDL_RWclose(file);
     if (pixels.width == 0) LogError(_file, " can't be drawn: ", IMG_GetError());
+    MendFaint(pixels);
     return pixels;
   }
 

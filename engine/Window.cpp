@@ -1,6 +1,7 @@
 #include "engine/Window.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include "engine/Camera.h"
 #include "engine/Device.h"
@@ -45,6 +46,14 @@ Key KeyOf(SDL_Keycode code) {
   }
 }
 
+// Whether the processor plays the graphics card, as on a machine that has none.
+bool DrawnByProcessor() {
+  using GetString = const GLubyte*(APIENTRY*)(GLenum);
+  const auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+  const auto* name = get ? reinterpret_cast<const char*>(get(GL_RENDERER)) : nullptr;
+  return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
+
 }  // namespace
 
 Window::Window() = default;
@@ -66,7 +75,14 @@ bool Window::Open(int width, int height) {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
-  // With several samples for a pixel, the edges of turned pictures are smooth.
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    width = std::min(width, room.w);
+    height = std::min(height, room.h);
+  }
+
+  // With several samples for a pixel, the edges of turned pictures are smooth. Without a graphics
+  // card that would keep the processor busy for nothing else.
   for (const int samples : {4, 0}) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
@@ -76,7 +92,8 @@ bool Window::Open(int width, int height) {
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!_renderer && samples == 0) _renderer = SDL_CreateRenderer(_window, -1, 0);
-    if (_renderer) break;
+    if (_renderer && (samples == 0 || !DrawnByProcessor())) break;
+    if (_renderer) SDL_DestroyRenderer(std::exchange(_renderer, nullptr));
     SDL_DestroyWindow(_window);
     _window = nullptr;
   }
@@ -93,7 +110,9 @@ bool Window::Open(int width, int height) {
 }
 
 int Window::Run(float seconds) {
-  constexpr double kShortestFrame = 1 / 125.0;  // where the display doesn't keep the pace
+  // Some 60 pictures a second, also where the display is faster or doesn't keep the pace: more
+  // would only drain the battery.
+  constexpr double kShortestFrame = 1 / 62.0;
   const auto perSecond = static_cast<double>(SDL_GetPerformanceFrequency());
   auto now = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perSecond; };
   const double begin = now();
