@@ -128,7 +128,10 @@ PlayingSound PlayingSound::OnStop(Action<> callback) const {
 void PlayingSound::Dispose() { *this = nullptr; }
 
 Wait PlayingSound::AsWait() const {
-  return Until([sound = *this] { return !sound.IsPlaying() && AudioController::IsValidPlay(); });
+  const auto ended = [sound = *this] {
+    return !sound.IsPlaying() && AudioController::IsValidPlay();
+  };
+  return Until(ended);
 }
 
 }  // namespace JXT::Audio

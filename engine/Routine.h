@@ -62,7 +62,14 @@ inline Wait::Game Seconds(float seconds) { return {seconds}; }  // of game time
 inline Wait::Real RealSeconds(float seconds) { return {seconds}; }
 inline Wait EndOfFrame() { return Wait::EndOfFrame{}; }
 inline Wait AfterPhysicsStep() { return Wait::PhysicsStep{}; }
-inline Wait Until(std::function<bool()> condition) { return Wait(std::move(condition)); }
+// A closure that captures more than pointers and numbers needs a name of its own: the compiler
+// destroys one that is written inside a co_yield twice.
+template <class F>
+Wait Until(F&& condition) {
+  static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                "give the closure a name first: auto done = [...] { ... }; co_yield Until(done);");
+  return Wait(std::function<bool()>(std::forward<F>(condition)));
+}
 
 // A job that is written in one piece and takes its time: it yields what it waits for. Parameters
 // are taken by value. A routine that is a member function ends with its object.

@@ -48,7 +48,7 @@ TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
   const auto hear = [&](std::string who) {
     return ApplicationInfo::Result(nullptr, [&heard, who](std::optional<ApplicationInfo> info) {
       heard += who + (info ? info->version : "-") + " ";
-      if (info) EXPECT_EQ(info->bundleId, Device::ApplicationId());
+      EXPECT_EQ(info ? info->bundleId : Device::ApplicationId(), Device::ApplicationId());
     });
   };
   ApplicationInfo::UpdateCurrent(hear("a"));

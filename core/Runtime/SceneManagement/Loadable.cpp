@@ -124,8 +124,8 @@ void LoadableAsyncOperation::LoadForNextScene() {
 }
 
 void LoadableAsyncOperation::OnComplete(Action<> callback) {
-  CoroutineHandler::Start(Until([self = shared_from_this()] { return self->isDone(); }),
-                          std::move(callback), false);
+  const auto done = [self = shared_from_this()] { return self->isDone(); };
+  CoroutineHandler::Start(Until(done), std::move(callback), false);
 }
 
 Routine LoadableAsyncOperation::GetEnumerator() {
