@@ -206,7 +206,7 @@ struct LanguageList : testing::Test {
 
 TEST_F(LanguageList, ChangesWhatIsWrittenAtATouch) {
   Play play("Languages");
-  EXPECT_EQ(Text("Question"), "Do you want to leave the game?");
+  EXPECT_EQ(Text("Question"), "Leave the game?");
   EXPECT_EQ(Text("Russian"), "Русский");
   EXPECT_EQ(InterfaceAt(play.ScreenPoint("Russian")), nullptr);  // still hidden
   play.Tap("Language");
