@@ -6,9 +6,12 @@
 
 namespace Tavimor {
 
+// So that a test's name tells its patient.
+inline void PrintTo(Character patient, std::ostream* out) { *out << EnumName(patient); }
+
 // Plays the rooms of the general examination as a child would.
 struct Examination : Play {
-  explicit Examination(const char* scene, Character patient = Character::Cat,
+  explicit Examination(std::string scene, Character patient = Character::Cat,
                        Need need = Need::GeneralExamination)
       : Play(Chosen(patient, need, scene)), patient(EnumName(patient)) {}
 
@@ -49,7 +52,7 @@ struct Examination : Play {
   const std::string patient;
 
  private:
-  static const char* Chosen(Character patient, Need need, const char* scene) {
+  static std::string Chosen(Character patient, Need need, std::string scene) {
     Store::SetText(CharacterSelector::_charactername, EnumName(patient));
     NeedController::SetSpecialNeed(patient, need);
     return scene;

@@ -7,11 +7,12 @@ namespace {
 using HospitalHall::HospitalHallLoader;
 using Place = HospitalHallLoader::HospitalPlace;
 
-class InTheScanner : public testing::TestWithParam<std::pair<const char*, Character>> {};
+using Visit = std::pair<std::string, Character>;
+class InTheScanner : public testing::TestWithParam<Visit> {};
 INSTANTIATE_TEST_SUITE_P(Patients, InTheScanner,
-                         testing::Values(std::pair("XrayMRI", Character::Cat),
-                                         std::pair("XrayMRI", Character::Frog),
-                                         std::pair("TomographMRI", Character::Lumetta_3)));
+                         testing::Values(Visit("XrayMRI", Character::Cat),
+                                         Visit("XrayMRI", Character::Frog),
+                                         Visit("TomographMRI", Character::Lumetta_3)));
 
 TEST_P(InTheScanner, ThePatientIsCuredByTouches) {
   const auto& [scene, patient] = GetParam();
