@@ -40,8 +40,12 @@ std::shared_ptr<Clip> Clip::Load(std::string_view path) {
 }
 
 std::shared_ptr<Clip> Clip::Empty(std::string name) {
-  auto clip = std::make_shared<Clip>();
-  clip->_name = std::move(name);
+  static std::map<std::string, std::shared_ptr<Clip>> known;
+  auto& clip = known[name];
+  if (!clip) {
+    clip = std::make_shared<Clip>();
+    clip->_name = std::move(name);
+  }
   return clip;
 }
 

@@ -20,6 +20,16 @@ struct Figure::Track {
   std::vector<Next> next;
 };
 
+namespace {
+
+// One that moves nothing where it is missing.
+std::shared_ptr<Clip> ClipAt(const std::string& path) {
+  const auto clip = Clip::Load(path);
+  return clip ? clip : Clip::Empty(path.substr(path.rfind('/') + 1));
+}
+
+}  // namespace
+
 std::string Figure::PathOf(const std::string& name) const {
   return _clips.empty() || name.find('/') != std::string::npos ? name : _clips + "/" + name;
 }
@@ -47,8 +57,7 @@ std::shared_ptr<Figure::Play> Figure::Make(int track, const std::string& name, b
   play->name = name;
   play->track = track;
   play->loop = loop;
-  const auto clip = Clip::Load(PathOf(name));
-  play->length = clip ? clip->length() : Clip::Empty(name)->length();
+  play->length = ClipAt(PathOf(name))->length();
   return play;
 }
 
@@ -58,8 +67,7 @@ void Figure::Begin(Track& track, std::shared_ptr<Play> play, float blend) {
   track.bound = nullptr;
   track.begun = track.due = false;
   if (track.play) {
-    track.clip = Clip::Load(PathOf(track.play->name));
-    if (!track.clip) track.clip = Clip::Empty(track.play->name);
+    track.clip = ClipAt(PathOf(track.play->name));
     track.bound = &_pose.Bind(object(), track.clip);
     if (blend > 0) _pose.Blend(*track.bound, blend);
   }

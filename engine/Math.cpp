@@ -17,7 +17,7 @@ Vec3 MoveTowards(Vec3 value, Vec3 target, float step) {
 
 float Wrapped(float degrees) {
   const float wrapped = std::fmod(degrees, 360.0f);
-  return wrapped < 0 ? wrapped + 360 : wrapped;
+  return wrapped < 0 ? std::fmod(wrapped + 360, 360.0f) : wrapped;
 }
 
 float ShortestTurn(float from, float to) {

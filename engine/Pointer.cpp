@@ -202,7 +202,7 @@ void ReadKeys() {
   input.wentDown.reset();
   for (auto [key, down] : std::exchange(input.keyReports, {})) {
     const auto at = static_cast<size_t>(key);
-    if (down && !input.down[at]) input.wentDown.set(at);
+    if (down) input.wentDown.set(at);  // the window repeats a held key only where that is wanted
     input.down.set(at, down);
   }
 }

@@ -12,7 +12,7 @@ struct Text::Written {
   };
 
   RichText rich;
-  Vec2 room;
+  Box room;
   TextLayout layout;
 
   // For each run, made for a number of pixels for one unit.
@@ -21,7 +21,7 @@ struct Text::Written {
 
   Written(const Text& text, Box box)
       : rich(text._text, text._rich, text._bold),
-        room(box.size()),
+        room(box),
         layout(rich, {text._size, text._bestFit, text._align, text._wrap, text._lineSpacing}, box) {
   }
 
@@ -73,7 +73,9 @@ struct Text::Written {
 
 Text::Written& Text::Laid() const {
   const Box box = rect().rect();
-  if (!_written || _written->room != box.size()) _written = std::make_shared<Written>(*this, box);
+  if (!_written || _written->room.min != box.min || _written->room.max != box.max) {
+    _written = std::make_shared<Written>(*this, box);
+  }
   return *_written;
 }
 
