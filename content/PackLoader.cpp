@@ -230,8 +230,7 @@ void LoadAssetBundle::HandleNotReachableMessage() {
   const bool wanted =
       SceneLoaderBase::IsLoadingLevel() && Device::Reachability() == Reachability::None;
   if (wanted && !panel) {
-    panel = WarningPanel::Show(NetworkReachabilityHandler::LangTextWaitNetworcConnection(), true)
-                .SetEndlessProgress();
+    panel = NetworkReachabilityHandler::ShowWaiting();
   } else if (!wanted && panel) {
     panel->HideMessage();
     panel = nullptr;

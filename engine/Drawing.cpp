@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/PictureFile.h"
 #include "engine/ScreenPainter.h"
 #include "engine/Stages.h"
 #include "engine/World.h"
@@ -146,13 +147,8 @@ void Drawing::ReportViews() {
 
 void Drawing::Frame() {
   ReportViews();
-  const auto cameras = Camera::All();
-  const auto entries = _window ? Sorted() : std::vector<Entry>();
-  if (_window) {
-    for (const auto& camera : cameras) DrawCamera(*camera, *_window, entries);
-    DrawOverlays(*_window);
-  }
-  for (const auto& camera : cameras) {
+  if (_window) DrawScreen(*_window);
+  for (const auto& camera : Camera::All()) {
     if (!camera) continue;
     for (const auto& after : camera->object().GetAll<IAfterDraw>()) {
       auto* component = dynamic_cast<Component*>(after.get());
@@ -225,13 +221,8 @@ Pixels Screenshot() {
 }
 
 bool WriteScreenshot(const std::string& file) {
-  Pixels pixels = Screenshot();
-  SDL_Surface* surface =
-      SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), pixels.width, pixels.height, 32,
-                                         pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
-  const bool written = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  const bool written = WritePicture(file, Screenshot());
   if (!written) LogError("Can't write ", file, ": ", SDL_GetError());
-  SDL_FreeSurface(surface);
   return written;
 }
 

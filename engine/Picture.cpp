@@ -9,24 +9,11 @@
 #include <unordered_map>
 
 #include "engine/Log.h"
+#include "engine/PictureFile.h"
 #include "engine/Resources.h"
 
 namespace engine {
 namespace {
-
-Pixels Taken(SDL_Surface* loaded) {
-  SDL_Surface* surface =
-      loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(loaded);
-  if (!surface) return {};
-  Pixels pixels(surface->w, surface->h);
-  for (int y = 0; y < surface->h; ++y) {
-    const auto* row = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-    std::copy(row, row + surface->w * 4, pixels.At(0, y));
-  }
-  SDL_FreeSurface(surface);
-  return pixels;
-}
 
 // Invisible pixels take the colour of their visible neighbours: where a scaled picture mixes the
 // two, no dark fringe appears.
@@ -152,7 +139,7 @@ class SvgPicture : public Picture {
                                    "\" viewBox=\"", head.viewBox, "\" preserveAspectRatio=\"none\"",
                                    WithPercentages(text->substr(head.end)));
     SDL_RWops* file = SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size()));
-    Pixels pixels = Taken(IMG_LoadSizedSVG_RW(file, 0, 0));
+    Pixels pixels = TakePixels(IMG_LoadSizedSVG_RW(file, 0, 0));
     SDL_RWclose(file);
     if (pixels.width == 0) LogError(_file, " can't be drawn: ", IMG_GetError());
     MendFaint(pixels);
@@ -171,7 +158,7 @@ class PngPicture : public Picture {
   }
 
   Pixels Render(float) const override {
-    Pixels pixels = Taken(IMG_Load(_file.c_str()));
+    Pixels pixels = TakePixels(IMG_Load(_file.c_str()));
     if (pixels.width == 0) LogError(_file, " can't be read: ", IMG_GetError());
     BleedEdges(pixels);
     return pixels;

@@ -38,6 +38,13 @@ SceneObject* FindBelow(const std::vector<SceneObject*>& from, std::string_view f
   return nullptr;
 }
 
+// "Desk:Bell" names one of the desk's components.
+std::pair<std::string, std::string> ObjectAndComponent(const std::string& name) {
+  const size_t colon = name.find(':');
+  if (colon == std::string::npos) return {name, ""};
+  return {name.substr(0, colon), name.substr(colon + 1)};
+}
+
 template <class T>
 void ReadNumber(const SceneValue& from, T& into) {
   if (!from.json().is_number()) return from.Report("not a number");
@@ -93,12 +100,7 @@ void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {
     Report("not the name of an object");
     return nullptr;
   }
-  std::string path = _json.get<std::string>();
-  std::string wanted;  // "Desk:Bell" names one of the desk's components
-  if (const size_t colon = path.find(':'); colon != std::string::npos) {
-    wanted = path.substr(colon + 1);
-    path.resize(colon);
-  }
+  const auto [path, wanted] = ObjectAndComponent(_json.get<std::string>());
   SceneObject* object = FindObject(path.empty() ? "." : path);
   if (!object) {
     Report("no such object");
@@ -171,11 +173,7 @@ std::optional<SceneBinding> SceneBinding::Read(const SceneValue& from,
     from.Report("not a call, as \"Door.Open\"");
     return std::nullopt;
   }
-  std::string path = text.substr(0, dot), wanted;
-  if (const size_t colon = path.find(':'); colon != std::string::npos) {
-    wanted = path.substr(colon + 1);
-    path.resize(colon);
-  }
+  const auto [path, wanted] = ObjectAndComponent(text.substr(0, dot));
   const SceneObject* object = from.FindObject(path.empty() ? "." : path);
   if (!object) {
     from.Report("no such object");

@@ -1,6 +1,7 @@
 #include "engine/SceneFiles.h"
 
 #include <cctype>
+#include <filesystem>
 #include <ranges>
 #include <set>
 
@@ -19,7 +20,7 @@ std::string SceneFile(std::string_view scene) {
   if (!Resources::IsSafe(scene)) return {};
   for (const std::string& root : SceneRoots()) {
     const std::string file = Join(root, "/", scene, ".json");
-    if (ReadFile(file)) return file;
+    if (std::filesystem::is_regular_file(file)) return file;
   }
   return {};
 }

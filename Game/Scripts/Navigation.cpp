@@ -1,6 +1,7 @@
 #include "Game/Scripts/Navigation.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
@@ -50,13 +51,13 @@ void SwitchBackToScene::Action() { Open(sceneName, target_scene); }
 namespace Tavimor {
 
 void MainMenuButtonPlay::OnCreated() {
-  if (Store::GetInt("Tutorial", 1) != 1) {
+  if (Store::GetInt(Constants::tutorial, 1) != 1) {
     _goToSceneButton->target = Scenes::HospitalHallZeroFloor;
     return;
   }
   _goToSceneButton->target = Scenes::StreetCutScene;
   _goToSceneButton->safeTarget = EnumName(Scenes::StreetCutScene);
-  Store::SetInt("Tutorial", 0);
+  Store::SetInt(Constants::tutorial, 0);
   JXT::NextFrameCall::SavePrefs();
 }
 

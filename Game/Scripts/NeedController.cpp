@@ -1,6 +1,7 @@
 #include "Game/Scripts/NeedController.h"
 
 #include "Game/Scripts/ClosedCharacters.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/NeedSaver.h"
 #include "core/Runtime/Utils/Utils.h"
@@ -73,7 +74,7 @@ void NeedController::FillStartNeedsQueue() {
 
 Need NeedController::GetNextStartNeed() {
   if (_startNeedsQueue.empty()) return Need::None;
-  if (!Store::Has("DantistRunned")) return Need::GeneralExamination;
+  if (!Store::Has(Constants::DantistRunnedKey)) return Need::GeneralExamination;
 
   if (Store::GetInt("IsFirstRun") == 1) {
     const Need next = _startNeedsQueue.front();

@@ -3,6 +3,7 @@
 #include "engine/Scene.h"
 #include "engine/Timeline.h"
 #include "engine/World.h"
+#include "tests/support/Frames.h"
 
 namespace engine {
 namespace {
@@ -45,9 +46,6 @@ class TimelineTest : public testing::Test {
       word.type().FindField(name)->Read(word, SceneValue(value, &word, name, "test"));
     }
     return word;
-  }
-  void Frames(int count) {
-    for (int i = 0; i < count; ++i) World::Get().Frame(0.02f);
   }
 
   SceneObject& object = SceneObject::Make("Greeting");

@@ -44,7 +44,7 @@ DateTime DataManager::GetDateTime(const CharacterClosetStateController& characte
 }
 
 void CharacterSaver::SaveCharacter(std::string characterName) {
-  Store::SetText("CharacterName", characterName);
+  Store::SetText(CharacterSelector::_charactername, characterName);
 }
 
 }  // namespace Tavimor

@@ -1,5 +1,7 @@
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 
+#include "Game/Scripts/CharacterSelector.h"
+
 namespace Tavimor::HospitalHall {
 
 std::vector<HospitalHallLoader::CharacterPlaceContainer> HospitalHallLoader::characters{
@@ -18,7 +20,7 @@ HospitalHallLoader::CharacterPlaceContainer HospitalHallLoader::LoadCharacterIn(
 }
 
 void HospitalHallLoader::SaveCharacterIn(Character character, HospitalPlace hospitalPlace) {
-  Store::SetText("CharacterName", EnumName(character));
+  Store::SetText(CharacterSelector::_charactername, EnumName(character));
   _lastSavedCharacter = character;
 
   const auto found = std::ranges::find(characters, character, &CharacterPlaceContainer::character);

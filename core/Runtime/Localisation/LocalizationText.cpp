@@ -2,6 +2,7 @@
 
 #include "core/Runtime/Localisation/CSVReader.h"
 #include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Utils/Utils.h"
 #include "engine/Web.h"
 #include "engine/Xml.h"
 
@@ -38,19 +39,13 @@ Entries FromXml(std::string_view content) {
   return entries;
 }
 
-std::string Trimmed(const std::string& text) {
-  constexpr const char* kBlanks = " \t\r\n\v\f";
-  const size_t from = text.find_first_not_of(kBlanks);
-  return from == std::string::npos ? ""
-                                   : text.substr(from, text.find_last_not_of(kBlanks) - from + 1);
-}
-
 Entries FromCsv(std::string_view content, const std::string& column) {
   Entries entries;
   for (const auto& row : CSVReader::Read(content)) {
     const auto key = row.find("Keys"), text = row.find(column);
     if (key == row.end() || text == row.end()) continue;
-    entries.push_back({Trimmed(key->second), Trimmed(text->second)});
+    entries.push_back(
+        {std::string(Utils::Trimmed(key->second)), std::string(Utils::Trimmed(text->second))});
   }
   return entries;
 }

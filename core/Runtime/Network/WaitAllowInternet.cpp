@@ -22,10 +22,7 @@ class NetworkBox {
   }
 
  private:
-  void ShowWaiting() {
-    panel = WarningPanel::Show(NetworkReachabilityHandler::LangTextWaitNetworcConnection(), true)
-                .SetEndlessProgress();
-  }
+  void ShowWaiting() { panel = NetworkReachabilityHandler::ShowWaiting(); }
 
   void AskForWiFi() {
     WarningPanel& box = WarningPanel::Show(
@@ -65,6 +62,10 @@ Routine NetworkReachabilityHandler::WaitAllowLoading(std::function<bool()> IsSti
     }
     co_yield NextFrame();
   }
+}
+
+WarningPanel& NetworkReachabilityHandler::ShowWaiting() {
+  return WarningPanel::Show(LangTextWaitNetworcConnection(), true).SetEndlessProgress();
 }
 
 std::string NetworkReachabilityHandler::LangTextWaitNetworcConnection() {

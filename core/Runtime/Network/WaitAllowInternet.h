@@ -16,6 +16,7 @@ class NetworkReachabilityHandler {
   static Routine WaitAllowLoading(std::function<bool()> IsStillWaitReachable = nullptr,
                                   std::function<bool()> isDisplayDialog = nullptr);
 
+  static WarningPanel& ShowWaiting();  // the box that stays until the network is there
   static std::string LangTextWaitNetworcConnection();
 };
 

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace JXT {
 namespace {
@@ -18,13 +19,6 @@ std::vector<std::string_view> Split(std::string_view text, char at) {
     text.remove_prefix(std::min(text.size(), piece.size() + 1));
   }
   return pieces;
-}
-
-std::string_view Trimmed(std::string_view text) {
-  constexpr const char* kBlanks = " \t\r\n";
-  const size_t first = text.find_first_not_of(kBlanks);
-  if (first == std::string_view::npos) return "";
-  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
 }
 
 template <class Number>
@@ -85,7 +79,8 @@ std::optional<Json> AnalyticsManager::ConvertStringToFieldss(std::string_view me
     if (parts.empty()) continue;
     const std::string name(parts.size() == 1 ? kDefaultField : parts[0]);
     if (fields.contains(name)) return std::nullopt;
-    fields[name] = parts.size() == 1 ? Json(std::string(parts[0])) : Typed(Trimmed(parts[1]));
+    fields[name] =
+        parts.size() == 1 ? Json(std::string(parts[0])) : Typed(Utils::Trimmed(parts[1]));
   }
   return fields;
 }

@@ -22,7 +22,7 @@ std::shared_ptr<Picture> Texture2DUtils::TryLoadIconFor(std::string_view alias) 
 
 void Texture2DUtils::CacheLikeIconFor(std::string_view alias, const Picture& icon) {
   const std::string path = ConstSettings::GetStorageIconPath(alias);
-  if (!path.empty() && !WritePicture(path, icon)) LogError("Save Icon. ", path);
+  if (!path.empty() && !WritePicture(path, icon.Render(1))) LogError("Save Icon. ", path);
 }
 
 }  // namespace JXT

@@ -63,6 +63,13 @@ std::string LowerCase(std::string_view text) {
   return lower;
 }
 
+std::string_view Trimmed(std::string_view text) {
+  constexpr const char* kBlanks = " \t\r\n\v\f";
+  const size_t first = text.find_first_not_of(kBlanks);
+  if (first == std::string_view::npos) return "";
+  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
   return LowerCase(a) == LowerCase(b);
 }
