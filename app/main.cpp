@@ -3,7 +3,7 @@
 #include <cstring>
 
 #include "Game/Scripts/Start.h"
-#include "engine/Painter.h"
+#include "engine/drawing/Painter.h"
 #include "engine/Player.h"
 #include "engine/Window.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "audio/AudioHandler.h"
-#include "engine/Timeline.h"
+#include "engine/animation/Timeline.h"
 
 // Sounds on a timeline: they play in their group, with its volume and mute, and are silent while a
 // scene change holds all sounds back.

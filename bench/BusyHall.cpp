@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "engine/Resources.h"
+#include "engine/base/Resources.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "content/ContentPack.h"
 
-#include "engine/PictureFile.h"
+#include "engine/drawing/PictureFile.h"
 
 namespace JXT::AssetBundles {
 

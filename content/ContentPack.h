@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Archive.h"
+#include "engine/base/Archive.h"
 
 namespace JXT::AssetBundles {
 

@@ -5,7 +5,7 @@
 #include "core/Runtime/Localisation/PackCache.h"
 #include "core/Runtime/SceneManagement/Loadable.h"
 #include "core/Runtime/Services/SafeEvent.h"
-#include "engine/Web.h"
+#include "engine/device/Web.h"
 
 namespace JXT::AssetBundles {
 

@@ -1,9 +1,9 @@
 #include "engine/Player.h"
 
-#include "engine/Interface.h"
-#include "engine/Physics.h"
-#include "engine/Sprite.h"
-#include "engine/World.h"
+#include "engine/interface/Interface.h"
+#include "engine/physics/Physics.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

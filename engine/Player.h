@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Pointer.h"
+#include "engine/interface/Pointer.h"
 
 namespace engine {
 

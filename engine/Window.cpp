@@ -3,13 +3,13 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
-#include "engine/Camera.h"
-#include "engine/Device.h"
-#include "engine/Drawing.h"
-#include "engine/Log.h"
-#include "engine/Pointer.h"
-#include "engine/ScreenPainter.h"
-#include "engine/World.h"
+#include "engine/drawing/Camera.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/base/Log.h"
+#include "engine/interface/Pointer.h"
+#include "engine/drawing/ScreenPainter.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 struct SDL_Window;
 struct SDL_Renderer;

@@ -2,7 +2,7 @@
 
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/NextFrameCall.h"
-#include "engine/Clients.h"
+#include "engine/device/Clients.h"
 
 namespace JXT {
 

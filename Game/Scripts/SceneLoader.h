@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "engine/Clients.h"
+#include "engine/device/Clients.h"
 
 namespace JXT {
 

@@ -6,7 +6,7 @@
 #include "audio/Vibration.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/PauseManager.h"
-#include "engine/ScriptedClients.h"
+#include "engine/device/ScriptedClients.h"
 #include "tests/support/Given.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"

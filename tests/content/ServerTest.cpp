@@ -7,7 +7,7 @@
 
 #include "content/BundlesManager.h"
 #include "core/Runtime/Localisation/LocalizationManager.h"
-#include "engine/Web.h"
+#include "engine/device/Web.h"
 #include "tests/support/Play.h"
 
 namespace JXT::AssetBundles {

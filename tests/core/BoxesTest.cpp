@@ -11,7 +11,7 @@
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/PauseManager.h"
-#include "engine/Quality.h"
+#include "engine/drawing/Quality.h"
 #include "tests/support/Play.h"
 
 namespace JXT {

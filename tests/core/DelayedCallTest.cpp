@@ -5,7 +5,7 @@
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/NextFrameCall.h"
-#include "engine/World.h"
+#include "engine/scene/World.h"
 
 namespace JXT {
 namespace {

@@ -2,7 +2,7 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/InAppReview.h"
 #include "core/Runtime/Services/InAppUpdate.h"
-#include "engine/ScriptedClients.h"
+#include "engine/device/ScriptedClients.h"
 #include "tests/support/Play.h"
 
 namespace JXT::Services {

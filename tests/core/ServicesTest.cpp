@@ -10,7 +10,7 @@
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/KeyListener.h"
 #include "core/Runtime/Services/PauseManager.h"
-#include "engine/World.h"
+#include "engine/scene/World.h"
 #include "tests/support/Frames.h"
 
 namespace JXT {

@@ -5,7 +5,7 @@
 #include "core/Runtime/Utils/RandomList.h"
 #include "core/Runtime/Utils/Utils.h"
 #include "core/Runtime/Utils/WeightedRandom.h"
-#include "engine/World.h"
+#include "engine/scene/World.h"
 
 namespace JXT {
 namespace {

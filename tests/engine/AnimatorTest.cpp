@@ -3,12 +3,12 @@
 
 #include <filesystem>
 
-#include "engine/Animator.h"
-#include "engine/Resources.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
-#include "engine/Time.h"
-#include "engine/World.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/Scene.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/base/Time.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <zip.h>
 
-#include "engine/Archive.h"
-#include "engine/Resources.h"
+#include "engine/base/Archive.h"
+#include "engine/base/Resources.h"
 
 namespace engine {
 namespace {

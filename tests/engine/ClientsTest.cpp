@@ -2,9 +2,9 @@
 
 #include <thread>
 
-#include "engine/Clients.h"
-#include "engine/ScriptedClients.h"
-#include "engine/World.h"
+#include "engine/device/Clients.h"
+#include "engine/device/ScriptedClients.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -2,9 +2,9 @@
 
 #include <thread>
 
-#include "engine/Device.h"
-#include "engine/Resources.h"
-#include "engine/World.h"
+#include "engine/device/Device.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

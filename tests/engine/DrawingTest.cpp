@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "engine/Drawing.h"
-#include "engine/Effects.h"
-#include "engine/Resources.h"
-#include "engine/Scene.h"
-#include "engine/ScreenPainter.h"
-#include "engine/World.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Effects.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/Scene.h"
+#include "engine/drawing/ScreenPainter.h"
+#include "engine/scene/World.h"
 
 using namespace engine;
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "engine/Interface.h"
+#include "engine/interface/Interface.h"
 #include "engine/Player.h"
-#include "engine/Resources.h"
-#include "engine/Scene.h"
-#include "engine/World.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/World.h"
 #include "tests/support/Frames.h"
 
 namespace engine {

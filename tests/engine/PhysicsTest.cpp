@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "engine/Physics.h"
-#include "engine/Scene.h"
-#include "engine/Sprite.h"
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Scene.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/World.h"
 #include "tests/support/Frames.h"
 
 namespace engine {

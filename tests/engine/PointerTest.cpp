@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Physics.h"
-#include "engine/Pointer.h"
-#include "engine/Sprite.h"
-#include "engine/World.h"
+#include "engine/drawing/Camera.h"
+#include "engine/interface/Canvas.h"
+#include "engine/physics/Physics.h"
+#include "engine/interface/Pointer.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -3,12 +3,12 @@
 
 #include <thread>
 
-#include "engine/Device.h"
-#include "engine/Resources.h"
-#include "engine/Sound.h"
-#include "engine/SoundDevice.h"
-#include "engine/Time.h"
-#include "engine/World.h"
+#include "engine/device/Device.h"
+#include "engine/base/Resources.h"
+#include "engine/device/Sound.h"
+#include "engine/device/SoundDevice.h"
+#include "engine/base/Time.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,7 @@
 #include <signal.h>
 #include <sys/resource.h>
 
-#include "engine/Resources.h"
+#include "engine/base/Resources.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "engine/Scene.h"
-#include "engine/Timeline.h"
-#include "engine/World.h"
+#include "engine/scene/Scene.h"
+#include "engine/animation/Timeline.h"
+#include "engine/scene/World.h"
 #include "tests/support/Frames.h"
 
 namespace engine {

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "engine/RectTransform.h"
-#include "engine/Scene.h"
-#include "engine/Time.h"
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/scene/Scene.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

@@ -6,10 +6,10 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/Device.h"
-#include "engine/Resources.h"
-#include "engine/Web.h"
-#include "engine/World.h"
+#include "engine/device/Device.h"
+#include "engine/base/Resources.h"
+#include "engine/device/Web.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {

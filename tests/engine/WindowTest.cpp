@@ -1,9 +1,9 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-#include "engine/Camera.h"
-#include "engine/Device.h"
-#include "engine/Pointer.h"
+#include "engine/drawing/Camera.h"
+#include "engine/device/Device.h"
+#include "engine/interface/Pointer.h"
 #include "engine/Window.h"
 
 using namespace engine;

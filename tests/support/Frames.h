@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/World.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "engine/Player.h"
-#include "engine/Resources.h"
-#include "engine/World.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Web.h"
+#include "engine/device/Web.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/Services/NextFrameCall.h"
-#include "engine/Quality.h"
+#include "engine/drawing/Quality.h"
 
 namespace JXT {
 namespace {

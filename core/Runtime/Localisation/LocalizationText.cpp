@@ -3,8 +3,8 @@
 #include "core/Runtime/Localisation/CSVReader.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
-#include "engine/Web.h"
-#include "engine/Xml.h"
+#include "engine/device/Web.h"
+#include "engine/base/Xml.h"
 
 namespace JXT::Localization {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Utils/Utils.h"
-#include "engine/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace JXT::AppStore {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Runtime/Localisation/Language.h"
-#include "engine/Web.h"
+#include "engine/device/Web.h"
 
 namespace JXT::AppStore {
 

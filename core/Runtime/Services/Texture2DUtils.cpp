@@ -1,7 +1,7 @@
 #include "core/Runtime/Services/Texture2DUtils.h"
 
 #include "core/Runtime/Services/ConstSettings.h"
-#include "engine/PictureFile.h"
+#include "engine/drawing/PictureFile.h"
 
 namespace JXT {
 

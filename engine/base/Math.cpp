@@ -1,0 +1,74 @@
+#include "engine/base/Math.h"
+
+#include <random>
+
+namespace engine {
+
+Vec2 Turned(Vec2 v, float degrees) {
+  const float angle = degrees * kPi / 180, c = std::cos(angle), s = std::sin(angle);
+  return {v.x * c - v.y * s, v.x * s + v.y * c};
+}
+
+Vec3 MoveTowards(Vec3 value, Vec3 target, float step) {
+  const Vec3 way = target - value;
+  const float length = Length(way);
+  return length <= step ? target : value + way * (step / length);
+}
+
+float Wrapped(float degrees) {
+  const float wrapped = std::fmod(degrees, 360.0f);
+  return wrapped < 0 ? std::fmod(wrapped + 360, 360.0f) : wrapped;
+}
+
+float ShortestTurn(float from, float to) {
+  const float turn = Wrapped(to - from);
+  return turn > 180 ? turn - 360 : turn;
+}
+
+bool Colour::Parse(std::string_view text, Colour& into) {
+  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
+  float parts[4] = {1, 1, 1, 1};
+  for (size_t i = 0; i + 1 < text.size() / 2 + 1; ++i) {
+    int value = 0;
+    for (char digit : text.substr(1 + i * 2, 2)) {
+      const auto at =
+          std::string_view("0123456789abcdef").find(static_cast<char>(std::tolower(digit)));
+      if (at == std::string_view::npos) return false;
+      value = value * 16 + static_cast<int>(at);
+    }
+    parts[i] = static_cast<float>(value) / 255;
+  }
+  into = {parts[0], parts[1], parts[2], parts[3]};
+  return true;
+}
+
+Colour Colour::Hex(std::string_view text) {
+  Colour colour;
+  Parse(text, colour);
+  return colour;
+}
+
+namespace Random {
+namespace {
+std::mt19937_64& Source() {
+  static std::mt19937_64 source(20);
+  return source;
+}
+}  // namespace
+
+void Seed(uint64_t seed) { Source().seed(seed); }
+
+int Range(int from, int to) {
+  if (to <= from) return from;
+  const auto span = static_cast<uint64_t>(static_cast<int64_t>(to) - from);
+  return static_cast<int>(from + static_cast<int64_t>(Source()() % span));
+}
+
+float Value() {
+  return static_cast<float>(static_cast<double>(Source()() >> 11) / ((1ull << 53) - 1));
+}
+
+float Range(float from, float to) { return from + (to - from) * Value(); }
+}  // namespace Random
+
+}  // namespace engine

@@ -1,0 +1,191 @@
+#include "engine/base/Resources.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace engine {
+namespace {
+
+std::string DataRoot() {
+  if (const char* root = std::getenv("HOSPITAL_DATA")) return root;
+  return HOSPITAL_DATA_ROOT;
+}
+
+std::string StoreRoot() {
+  if (const char* root = std::getenv("HOSPITAL_STORE")) return root;
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : "/tmp") + "/.local/share/hospital";
+}
+
+std::string MadeFolder(const std::string& path) {
+  std::error_code ignored;
+  fs::create_directories(path, ignored);
+  return path;
+}
+
+Json& Values() {
+  static Json values = [] {
+    const auto text = ReadFile(Folders::Persistent() + "/settings.json");
+    auto read = text ? ParseJson(*text) : std::nullopt;
+    if (text && (!read || !read->is_object())) LogError("The stored settings can't be read");
+    return read && read->is_object() ? *read : Json::object();
+  }();
+  return values;
+}
+bool unsaved = false;
+
+template <class T>
+void SetValue(std::string_view key, T value) {
+  Values()[std::string(key)] = std::move(value);
+  unsaved = true;
+}
+
+const Json* Value(std::string_view key) {
+  auto at = Values().find(std::string(key));
+  return at == Values().end() ? nullptr : &*at;
+}
+
+}  // namespace
+
+namespace Resources {
+
+std::string Root() { return DataRoot() + "/Game/Resources"; }
+std::string SceneRoot() { return DataRoot() + "/Game/Scenes"; }
+
+bool IsSafe(std::string_view path) {
+  if (path.empty() || path[0] == '/' || path.find('\\') != std::string_view::npos) return false;
+  for (const auto& step : fs::path(path)) {
+    if (step == "..") return false;
+  }
+  return path.find('\0') == std::string_view::npos;
+}
+
+std::string Find(std::string_view path, std::initializer_list<std::string_view> endings) {
+  if (!IsSafe(path)) {
+    if (!path.empty()) LogError("A resource's path leaves the resources: ", path);
+    return {};
+  }
+  for (std::string_view ending : endings) {
+    const std::string file = Join(Root(), "/", path, ending);
+    if (fs::is_regular_file(file)) return file;
+  }
+  return {};
+}
+
+std::optional<std::string> ReadText(std::string_view path) {
+  const std::string file = Find(path, {""});
+  return file.empty() ? std::nullopt : ReadFile(file);
+}
+
+std::optional<Json> ReadJson(std::string_view path) {
+  const std::string file = Find(path, {".json"});
+  const auto text = file.empty() ? std::nullopt : ReadFile(file);
+  if (!text) return std::nullopt;
+  std::string error;
+  auto json = ParseJson(*text, &error);
+  if (!json) LogError(file, ": ", error);
+  return json;
+}
+
+std::vector<std::string> List(std::string_view folder, bool deep) {
+  std::vector<std::string> all;
+  if (!folder.empty() && !IsSafe(folder)) return all;
+  std::error_code missing;
+  auto add = [&](const fs::directory_entry& entry) {
+    if (!entry.is_regular_file()) return;
+    all.push_back(entry.path().lexically_relative(Root()).replace_extension().generic_string());
+  };
+  const fs::path root = fs::path(Root()) / folder;
+  if (deep) {
+    for (const auto& entry : fs::recursive_directory_iterator(root, missing)) add(entry);
+  } else {
+    for (const auto& entry : fs::directory_iterator(root, missing)) add(entry);
+  }
+  std::sort(all.begin(), all.end());
+  return all;
+}
+
+}  // namespace Resources
+
+namespace Folders {
+std::string Persistent() { return MadeFolder(StoreRoot()); }
+std::string Cache() { return MadeFolder(StoreRoot() + "/cache"); }
+std::string Shipped() { return DataRoot() + "/Game/Shipped"; }
+}  // namespace Folders
+
+std::optional<std::string> ReadFile(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file) return std::nullopt;
+  std::ostringstream text;
+  text << file.rdbuf();
+  return std::move(text).str();
+}
+
+std::vector<std::string> FilesIn(const std::string& folder, std::string_view ending) {
+  std::vector<std::string> names;
+  std::error_code missing;
+  for (const auto& entry : fs::directory_iterator(folder, missing)) {
+    if (entry.path().extension() == ending) names.push_back(entry.path().stem().string());
+  }
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+bool WriteFile(const std::string& path, std::string_view content) {
+  const std::string second = path + ".new";
+  std::FILE* file = std::fopen(second.c_str(), "wb");
+  bool written = file && std::fwrite(content.data(), 1, content.size(), file) == content.size();
+  written = file && std::fflush(file) == 0 && fsync(fileno(file)) == 0 && written;
+  if (file) written = std::fclose(file) == 0 && written;
+  if (written && std::rename(second.c_str(), path.c_str()) == 0) return true;
+  std::remove(second.c_str());
+  LogError("Can't write ", path);
+  return false;
+}
+
+namespace Store {
+
+int GetInt(std::string_view key, int otherwise) {
+  const Json* value = Value(key);
+  if (!value || !value->is_number_integer()) return otherwise;
+  const auto whole = value->get<int64_t>();
+  return std::in_range<int>(whole) ? static_cast<int>(whole) : otherwise;
+}
+float GetFloat(std::string_view key, float otherwise) {
+  const Json* value = Value(key);
+  return value && value->is_number_float() ? value->get<float>() : otherwise;
+}
+std::string GetText(std::string_view key, std::string_view otherwise) {
+  const Json* value = Value(key);
+  return value && value->is_string() ? value->get<std::string>() : std::string(otherwise);
+}
+void SetInt(std::string_view key, int value) { SetValue(key, value); }
+void SetFloat(std::string_view key, float value) { SetValue(key, value); }
+void SetText(std::string_view key, std::string_view value) { SetValue(key, std::string(value)); }
+bool Has(std::string_view key) { return Value(key) != nullptr; }
+void Delete(std::string_view key) {
+  if (Values().erase(std::string(key)) > 0) unsaved = true;
+}
+void DeleteAll() {
+  Values() = Json::object();
+  unsaved = true;
+}
+void Save() {
+  if (!unsaved) return;
+  const auto text = Values().dump(1, ' ', false, Json::error_handler_t::replace);
+  if (WriteFile(Folders::Persistent() + "/settings.json", text)) unsaved = false;
+}
+
+}  // namespace Store
+
+}  // namespace engine

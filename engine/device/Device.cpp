@@ -1,0 +1,246 @@
+#include "engine/device/Device.h"
+
+#include <SDL.h>
+#include <spawn.h>
+#include <sys/utsname.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <map>
+#include <string_view>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/base/Resources.h"
+#include "engine/scene/World.h"
+
+extern char** environ;
+
+namespace engine {
+namespace {
+
+// The language of the desktop that the window is on, e.g. from "zh_TW.UTF-8".
+std::string SystemLanguage() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(variable);
+    if (!value || !*value) continue;
+    const std::string_view locale = value;
+    const std::string_view language = locale.substr(0, locale.find_first_of("_.@"));
+    if (language == "zh") {
+      const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");
+      return traditional ? "zh-Hant" : "zh-Hans";
+    }
+    return language == "C" || language == "POSIX" ? "en" : std::string(language);
+  }
+  return "en";
+}
+
+struct Settings {
+  engine::Platform platform = Platform::Android;
+  bool development = false;
+  std::string language;  // empty: the system's
+  engine::Reachability reachability = Reachability::LocalNetwork;
+  engine::Orientation orientation = Orientation::LandscapeLeft;
+  int sleepTimeout = 60;
+  std::string clipboard;
+  std::vector<std::string> openedLinks;
+};
+
+Settings& Current() {
+  static Settings settings;
+  return settings;
+}
+
+bool CanBeOpened(const std::string& url) {
+  std::string scheme = url.substr(0, url.find("://"));
+  std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                 [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+  if (scheme.size() + 3 >= url.size()) return false;
+  if (scheme != "http" && scheme != "https" && scheme != "market") return false;
+  return std::none_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
+}
+
+}  // namespace
+
+// --- Device ---
+
+namespace Device {
+
+engine::Platform Platform() { return Current().platform; }
+void SetPlatform(engine::Platform platform) { Current().platform = platform; }
+bool IsMobile() {
+  return Platform() == engine::Platform::Android || Platform() == engine::Platform::IPhone;
+}
+
+std::string ApplicationId() { return "com.tavimor.hospital"; }
+std::string Version() { return "1.0.0"; }
+bool DevelopmentBuild() { return Current().development; }
+void SetDevelopmentBuild(bool development) { Current().development = development; }
+
+std::string Language() {
+  if (!Current().language.empty()) return Current().language;
+  return Program::Headless() ? "en" : SystemLanguage();
+}
+void SetLanguage(std::string tag) { Current().language = std::move(tag); }
+engine::Reachability Reachability() { return Current().reachability; }
+void SetReachability(engine::Reachability reachability) { Current().reachability = reachability; }
+engine::Orientation Orientation() { return Current().orientation; }
+void SetOrientation(engine::Orientation orientation) { Current().orientation = orientation; }
+
+int SleepTimeout() { return Current().sleepTimeout; }
+void SetSleepTimeout(int seconds) {
+  Current().sleepTimeout = seconds;
+  if (Program::Headless()) return;
+  if (seconds == kNeverSleep) {
+    SDL_DisableScreenSaver();
+  } else {
+    SDL_EnableScreenSaver();
+  }
+}
+
+std::string Clipboard() {
+  if (Program::Headless()) return Current().clipboard;
+  char* text = SDL_GetClipboardText();
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+void SetClipboard(std::string text) {
+  if (!Program::Headless()) SDL_SetClipboardText(text.c_str());
+  Current().clipboard = std::move(text);
+}
+
+bool OpenLink(const std::string& url) {
+  if (!CanBeOpened(url)) {
+    LogWarning("This link can't be opened: ", url);
+    return false;
+  }
+  if (Program::Headless()) {
+    OpenedLinks().push_back(url);
+    return true;
+  }
+  std::string opener = "xdg-open", argument = url;
+  char* const arguments[] = {opener.data(), argument.data(), nullptr};
+  pid_t process = 0;
+  if (posix_spawnp(&process, opener.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+    LogWarning("There is nothing that opens links");
+    return false;
+  }
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+  return true;
+}
+std::vector<std::string>& OpenedLinks() { return Current().openedLinks; }
+
+std::string Describe() {
+  utsname system{};
+  uname(&system);
+  const char* video = SDL_GetCurrentVideoDriver();
+  return Join(system.sysname, " ", system.machine, ", ", SDL_GetSystemRAM(), " MB, ",
+              SDL_GetCPUCount(), " cores, ", video ? video : "no screen");
+}
+
+}  // namespace Device
+
+// --- Program ---
+
+namespace Program {
+namespace {
+
+std::atomic<bool> quitting = false;
+bool paused = false, focused = true, finished = false, headless = true;
+
+struct Entry {
+  Moment moment;
+  int order;
+  std::string name;
+  void (*call)();
+};
+std::vector<Entry>& Entries() {
+  static std::vector<Entry> entries;
+  return entries;
+}
+
+}  // namespace
+
+void Quit() { quitting = true; }
+bool Quitting() { return quitting; }
+
+void Finish() {
+  if (std::exchange(finished, true)) return;
+  quitting = true;
+  Leaving()();
+  World::Get().CloseAll();
+  Store::Save();
+}
+
+void SetPaused(bool now) {
+  if (std::exchange(paused, now) == now) return;
+  Paused()(now);
+  if (now) Store::Save();
+}
+void SetFocused(bool now) {
+  if (std::exchange(focused, now) != now) Focused()(now);
+}
+
+Event<bool>& Paused() {
+  static Event<bool> event;
+  return event;
+}
+Event<bool>& Focused() {
+  static Event<bool> event;
+  return event;
+}
+Event<>& Leaving() {
+  static Event<> event;
+  return event;
+}
+
+RunOnLoad::RunOnLoad(Moment moment, int order, std::string name, void (*entry)()) {
+  Entries().push_back({moment, order, std::move(name), entry});
+}
+
+void RunEntries(Moment moment) {
+  std::vector<Entry> due;
+  std::copy_if(Entries().begin(), Entries().end(), std::back_inserter(due),
+               [&](const Entry& entry) { return entry.moment == moment; });
+  std::sort(due.begin(), due.end(), [](const Entry& a, const Entry& b) {
+    return std::tie(a.order, a.name) < std::tie(b.order, b.name);
+  });
+  for (const Entry& entry : due) Guarded(nullptr, entry.name.c_str(), entry.call);
+}
+
+bool Headless() { return headless; }
+void SetHeadless(bool now) { headless = now; }
+
+}  // namespace Program
+
+// --- Plugins ---
+
+namespace Plugins {
+namespace {
+
+std::map<std::pair<std::string, std::string>, Call>& Calls() {
+  static std::map<std::pair<std::string, std::string>, Call> calls;
+  return calls;
+}
+
+}  // namespace
+
+void Register(const std::string& type, const std::string& function, Call call) {
+  Calls()[{type, function}] = std::move(call);
+}
+
+Json CallStatic(const std::string& type, const std::string& function, std::vector<Json> arguments,
+                Listener listener) {
+  const auto found = Calls().find({type, function});
+  if (found == Calls().end() || !found->second) {
+    throw Missing(Join("The device has no ", type, ".", function));
+  }
+  return Call(found->second)(arguments, listener);
+}
+
+}  // namespace Plugins
+
+}  // namespace engine

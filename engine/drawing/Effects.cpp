@@ -1,0 +1,422 @@
+#include "engine/drawing/Effects.h"
+
+#include "engine/base/Time.h"
+
+namespace engine {
+
+// --- Particles ---
+
+void Particles::OnEnabled() {
+  AddDrawable(*this);
+  if (_playOnStart) Play();
+}
+
+void Particles::OnDisabled() {
+  RemoveDrawable(*this);
+  _throwing = false;
+  _flying.clear();
+}
+
+void Particles::Play() {
+  _throwing = true;
+  _time = _owed = 0;
+}
+void Particles::Stop() { _throwing = false; }
+void Particles::Clear() { _flying.clear(); }
+bool Particles::playing() const { return _throwing || !_flying.empty(); }
+int Particles::count() const { return static_cast<int>(_flying.size()); }
+
+void Particles::Emit(int count) {
+  const float turned = transform().angles().z, scale = std::abs(transform().worldScale().x);
+  for (count = std::min(count, _most - this->count()); count > 0; --count) {
+    Particle made;
+    const Vec2 half = _area * 0.5f;
+    made.position = Vec2(
+        transform().ToWorld({Random::Range(-half.x, half.x), Random::Range(-half.y, half.y), 0}));
+    made.speed = Turned({Random::Range(_speed.x, _speed.y), 0},
+                        turned + _angle + Random::Range(-_spread, _spread));
+    made.size = Random::Range(_size.x, _size.y) * scale;
+    made.turn = Random::Range(_turn.x, _turn.y);
+    made.angle = made.turn != 0 ? Random::Range(0.0f, 360.0f) : 0;
+    made.lifetime = std::max(0.01f, Random::Range(_lifetime.x, _lifetime.y));
+    made.age = 0;
+    _flying.push_back(made);
+  }
+}
+
+void Particles::OnAnimate() {
+  if (!playing()) return;
+  const float step = Time::Delta();
+  for (Particle& each : _flying) {
+    each.age += step;
+    each.speed.y -= _gravity * step;
+    each.position += each.speed * step;
+    each.angle += each.turn * step;
+  }
+  std::erase_if(_flying, [](const Particle& each) { return each.age >= each.lifetime; });
+
+  if (!_throwing) return;
+  const float span = _loop ? step : std::min(step, _duration - _time);
+  _time += step;
+  _owed += std::max(0.0f, span) * _rate;
+  const int due = static_cast<int>(_owed + 1e-4f);
+  _owed -= static_cast<float>(due);
+  Emit(due);
+  if (!_loop && _time >= _duration) _throwing = false;
+}
+
+Drawable::Place Particles::PlaceInOrder() const {
+  return {SortingLayerNumber(_sorting), _order, transform().position().z};
+}
+
+Box Particles::DrawnBounds() const {
+  const Vec2 picture = _picture ? _picture->size() / 100.0f : Vec2(0);
+  Box box{Vec2(1e9f), Vec2(-1e9f)};
+  for (const Particle& each : _flying) {
+    const Vec2 reach(std::max(picture.x, picture.y) * each.size);
+    box = {glm::min(box.min, each.position - reach), glm::max(box.max, each.position + reach)};
+  }
+  return box;
+}
+
+void Particles::DrawOn(Painter& painter, const Mat4& toPixels) {
+  if (!_picture) return;
+  for (const Particle& each : _flying) {
+    const Vec2 half = _picture->size() * (each.size / 200);
+    auto corner = [&](float x, float y) {
+      return Vec2(toPixels *
+                  glm::vec4(each.position + Turned(half * Vec2(x, y), each.angle), 0, 1));
+    };
+    const float left = 1 - each.age / each.lifetime;
+    painter.Draw(*_picture, {corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1)},
+                 {Vec2(0), Vec2(1)},
+                 _colour.WithAlpha(_colour.a * (_fade ? std::min(1.0f, 2 * left) : 1)));
+  }
+}
+
+// --- Effects of a sprite ---
+
+void SpriteEffect::OnEnabled() {
+  if (auto sprite = Get<SpriteRenderer>()) sprite->FindEffects();
+}
+void SpriteEffect::OnDisabled() { OnEnabled(); }
+
+namespace {
+
+// A picture that is made from another one, for each size in which that one is drawn.
+class FilteredPicture : public Picture {
+ public:
+  FilteredPicture(std::shared_ptr<Picture> from, float margin)
+      : _from(std::move(from)), _margin(margin) {
+    _name = _from->name();
+    _size = _from->size() + 2 * margin;
+  }
+
+  bool Is(const Picture& from, float margin) const {
+    return _from.get() == &from && _margin == margin;
+  }
+  bool sharpAtAnySize() const override { return _from->sharpAtAnySize(); }
+
+  Pixels Render(float scale) const override {
+    const Pixels from = _from->Render(scale);
+    if (from.width == 0) return {};
+    const float margin = _margin * static_cast<float>(from.width) / _from->size().x;
+    const int wider = static_cast<int>(std::lround(margin));
+    Pixels into(from.width + 2 * wider, from.height + 2 * wider);
+    for (int y = 0; y < from.height; ++y) {
+      std::copy(from.At(0, y), from.At(0, y) + from.width * 4, into.At(wider, y + wider));
+    }
+    Filter(into, margin);
+    return into;
+  }
+
+ protected:
+  virtual void Filter(Pixels& pixels, float margin) const = 0;
+
+ private:
+  std::shared_ptr<Picture> _from;
+  float _margin;
+};
+
+// White wherever the picture, made wider by the margin, would be.
+class RimPicture : public FilteredPicture {
+  using FilteredPicture::FilteredPicture;
+
+  void Filter(Pixels& pixels, float margin) const override {
+    const int w = pixels.width, h = pixels.height, reach = static_cast<int>(margin) + 1;
+    const auto far = static_cast<float>(2 * reach);
+    auto at = [w](int x, int y) { return static_cast<size_t>(y) * w + x; };
+    // How far away the picture is: first within each column, then across them.
+    std::vector<float> column(static_cast<size_t>(w) * h, far);
+    for (int x = 0; x < w; ++x) {
+      float distance = far;
+      for (int y = 0; y < h; ++y) {
+        distance = pixels.At(x, y)[3] >= 128 ? 0 : std::min(far, distance + 1);
+        column[at(x, y)] = distance;
+      }
+      for (int y = h; y-- > 0;) {
+        distance = std::min(column[at(x, y)], distance + 1);
+        column[at(x, y)] = distance;
+      }
+    }
+    for (int y = 0; y < h; ++y) {
+      for (int x = 0; x < w; ++x) {
+        float nearest = far * far;
+        for (int i = std::max(0, x - reach); i <= std::min(w - 1, x + reach); ++i) {
+          const float d = column[at(i, y)];
+          nearest = std::min(nearest, d * d + static_cast<float>((i - x) * (i - x)));
+        }
+        const float covered = std::clamp(margin - std::sqrt(nearest) + 0.5f, 0.0f, 1.0f);
+        uint8_t* pixel = pixels.At(x, y);
+        pixel[0] = pixel[1] = pixel[2] = 255;
+        pixel[3] = static_cast<uint8_t>(std::lround(covered * 255));
+      }
+    }
+  }
+};
+
+class SoftPicture : public FilteredPicture {
+  using FilteredPicture::FilteredPicture;
+
+  // Averages along rows and columns, three times each, come close to a soft bell.
+  void Filter(Pixels& pixels, float margin) const override {
+    const int radius = std::max(1, static_cast<int>(std::lround(margin / 3)));
+    std::vector<float> values(pixels.bytes.size());
+    for (size_t i = 0; i < values.size(); ++i) {
+      const float alpha = pixels.bytes[i | 3];
+      values[i] = i % 4 == 3 ? alpha : static_cast<float>(pixels.bytes[i]) * alpha / 255;
+    }
+    const auto row = static_cast<size_t>(pixels.width) * 4;
+    for (int pass = 0; pass < 3; ++pass) {
+      for (int y = 0; y < pixels.height; ++y) {
+        for (size_t c = 0; c < 4; ++c) Average(&values[y * row + c], 4, pixels.width, radius);
+      }
+      for (size_t x = 0; x < row; ++x) Average(&values[x], row, pixels.height, radius);
+    }
+    for (size_t i = 0; i < values.size(); ++i) {
+      const float alpha = values[i | 3];
+      const float value = i % 4 == 3 ? alpha : alpha > 0 ? values[i] * 255 / alpha : 255;
+      pixels.bytes[i] = static_cast<uint8_t>(std::clamp(value + 0.5f, 0.0f, 255.0f));
+    }
+  }
+
+  static void Average(float* first, size_t stride, int count, int radius) {
+    std::vector<float> line(static_cast<size_t>(count));
+    for (int i = 0; i < count; ++i) line[i] = first[i * stride];
+    float sum = 0;
+    for (int i = 0; i < std::min(radius, count); ++i) sum += line[i];
+    for (int i = 0; i < count; ++i) {
+      if (i + radius < count) sum += line[i + radius];
+      if (i - radius > 0) sum -= line[i - radius - 1];
+      first[i * stride] = sum / static_cast<float>(2 * radius + 1);
+    }
+  }
+};
+
+// The one that was made from the same picture before, or a new one.
+template <class T>
+std::shared_ptr<Picture> Filtered(std::vector<std::shared_ptr<Picture>>& made,
+                                  const std::shared_ptr<Picture>& from, float margin) {
+  for (const auto& each : made) {
+    if (static_cast<FilteredPicture&>(*each).Is(*from, margin)) return each;
+  }
+  if (made.size() >= 8) made.erase(made.begin());
+  return made.emplace_back(std::make_shared<T>(from, margin));
+}
+
+}  // namespace
+
+std::shared_ptr<Picture> Outline::Behind(const std::shared_ptr<Picture>& picture, float& margin,
+                                         Colour& colour) {
+  if (_width <= 0) return nullptr;
+  margin = _width;
+  colour = _colour.WithAlpha(_colour.a * colour.a);
+  return Filtered<RimPicture>(_made, picture, margin);
+}
+
+std::shared_ptr<Picture> Blur::Changed(std::shared_ptr<Picture> picture, float& margin) {
+  if (_radius <= 0) return picture;
+  margin += _radius;
+  return Filtered<SoftPicture>(_made, picture, _radius);
+}
+
+// --- PaintedMask ---
+
+// The sprite's picture as the mask lets it show. Its colours are drawn once, and kept.
+class PaintedMask::Shown : public Picture {
+ public:
+  Shown(const PaintedMask& mask, std::shared_ptr<Picture> from, float scale)
+      : _mask(mask), _from(std::move(from)), _all(_from->Render(scale)) {
+    _name = _from->name();
+    _size = _from->size();
+  }
+
+  bool Is(const Picture& from) const { return _from.get() == &from; }
+  Pixels Render(float) const override {
+    return RenderPart({Vec2(0), Vec2(_all.width, _all.height)});
+  }
+  uint32_t version() const override { return static_cast<uint32_t>(_changes.size()) + _forgotten; }
+
+  // In shares of the picture from its upper left.
+  void Change(Box part) {
+    const Vec2 size(_all.width, _all.height);
+    _changes.push_back({glm::clamp(glm::floor(part.min * size) - 1.0f, Vec2(0), size),
+                        glm::clamp(glm::ceil(part.max * size) + 1.0f, Vec2(0), size)});
+    if (_changes.size() < 256) return;
+    _forgotten += 128;
+    _changes.erase(_changes.begin(), _changes.begin() + 128);
+  }
+
+  Box ChangedSince(uint32_t version) const override {
+    if (version < _forgotten) return {Vec2(0), Vec2(_all.width, _all.height)};
+    Box box{Vec2(1e9f), Vec2(0)};
+    for (size_t i = version - _forgotten; i < _changes.size(); ++i) {
+      box = {glm::min(box.min, _changes[i].min), glm::max(box.max, _changes[i].max)};
+    }
+    return box;
+  }
+
+  Pixels RenderPart(Box box) const override {
+    const int left = static_cast<int>(box.min.x), top = static_cast<int>(box.min.y);
+    const int right = static_cast<int>(box.max.x), bottom = static_cast<int>(box.max.y);
+    if (left >= right || top >= bottom) return {};
+    Pixels part(right - left, bottom - top);
+    for (int y = top; y < bottom; ++y) {
+      std::copy(_all.At(left, y), _all.At(left, y) + part.width * 4, part.At(0, y - top));
+      for (int x = left; x < right; ++x) {
+        uint8_t& alpha = part.At(x - left, y - top)[3];
+        if (alpha == 0) continue;
+        const float shown = Value((static_cast<float>(x) + 0.5f) / static_cast<float>(_all.width),
+                                  (static_cast<float>(y) + 0.5f) / static_cast<float>(_all.height));
+        alpha = static_cast<uint8_t>(std::lround(alpha * std::max(shown, _mask._least)));
+      }
+    }
+    return part;
+  }
+
+ private:
+  // Between the mask's values, so that its steps don't show.
+  float Value(float u, float v) const {
+    const int w = _mask._width, h = _mask._height;
+    const float x = std::clamp(u * static_cast<float>(w) - 0.5f, 0.0f, static_cast<float>(w - 1));
+    const float y = std::clamp(v * static_cast<float>(h) - 0.5f, 0.0f, static_cast<float>(h - 1));
+    const int x0 = static_cast<int>(x), y0 = static_cast<int>(y);
+    const int x1 = std::min(x0 + 1, w - 1), y1 = std::min(y0 + 1, h - 1);
+    auto at = [&](int i, int j) {
+      return static_cast<float>(_mask._values[static_cast<size_t>(j) * w + i]) / 255;
+    };
+    const float fx = x - static_cast<float>(x0), fy = y - static_cast<float>(y0);
+    return (at(x0, y0) * (1 - fx) + at(x1, y0) * fx) * (1 - fy) +
+           (at(x0, y1) * (1 - fx) + at(x1, y1) * fx) * fy;
+  }
+
+  const PaintedMask& _mask;
+  std::shared_ptr<Picture> _from;
+  Pixels _all;
+  std::vector<Box> _changes;
+  uint32_t _forgotten = 0;
+};
+
+void PaintedMask::OnCreated() {
+  _width = std::clamp(_width, 1, 4096);
+  _height = std::clamp(_height, 1, 4096);
+  Fill(_shown);
+}
+
+void PaintedMask::Fill(float value) {
+  _values.assign(static_cast<size_t>(_width) * _height,
+                 static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)));
+  Touch(0, 0, _width, _height);
+}
+
+void PaintedMask::SetLeast(float least) {
+  if (least == _least) return;
+  _least = least;
+  Touch(0, 0, _width, _height);
+}
+
+void PaintedMask::Touch(int left, int top, int right, int bottom) {
+  const Vec2 size(_width, _height);
+  if (_picture) _picture->Change({Vec2(left, top) / size, Vec2(right, bottom) / size});
+}
+
+void PaintedMask::Stamp(const Picture& brush, Vec2 world, float scale, float value) {
+  const auto sprite = Get<SpriteRenderer>();
+  const Vec2 half = brush.size() * (scale / 200);
+  if (!sprite || _values.empty() || half.x <= 0 || half.y <= 0) return;
+  const Vec3 spriteScale = transform().worldScale();
+  if (spriteScale.x == 0 || spriteScale.y == 0) return;
+
+  // The mask's cells under the brush, then the brush's opacity over each of them.
+  Vec2 min(1e9f), max(-1e9f);
+  for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
+    const Vec2 at = sprite->ToPicture(world + corner * half);
+    min = glm::min(min, at);
+    max = glm::max(max, at);
+  }
+  const Vec2 size(_width, _height);
+  auto cell = [](float at, int most) { return std::clamp(static_cast<int>(at), 0, most); };
+  const int left = cell(min.x * size.x, _width), right = cell(max.x * size.x + 1, _width);
+  const int top = cell((1 - max.y) * size.y, _height);
+  const int bottom = cell((1 - min.y) * size.y + 1, _height);
+  if (left >= right || top >= bottom) return;
+
+  const Vec2 origin = sprite->FromPicture(Vec2(0));
+  const Vec2 across = sprite->FromPicture({1, 0}) - origin,
+             up = sprite->FromPicture({0, 1}) - origin;
+  for (int y = top; y < bottom; ++y) {
+    for (int x = left; x < right; ++x) {
+      const Vec2 at = (Vec2(x, y) + 0.5f) / size;
+      const Vec2 point = origin + across * at.x + up * (1 - at.y);
+      const float opacity = brush.AlphaAt((point - world) / (2.0f * half) + 0.5f);
+      uint8_t& old = _values[static_cast<size_t>(y) * _width + x];
+      old = static_cast<uint8_t>(std::lround(Lerp(static_cast<float>(old), value * 255, opacity)));
+    }
+  }
+  Touch(left, top, right, bottom);
+}
+
+float PaintedMask::At(Vec2 world) const {
+  const auto sprite = Get<SpriteRenderer>();
+  if (!sprite || _values.empty()) return 0;
+  const Vec2 at = sprite->ToPicture(world);
+  if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y > 1) return 0;
+  const int x = static_cast<int>(at.x * static_cast<float>(_width));
+  const int y = std::min(static_cast<int>((1 - at.y) * static_cast<float>(_height)), _height - 1);
+  return static_cast<float>(_values[static_cast<size_t>(y) * _width + x]) / 255;
+}
+
+float PaintedMask::Share(float threshold) const {
+  const auto sprite = Get<SpriteRenderer>();
+  if (!sprite || !sprite->picture() || _values.empty()) return 0;
+  const Picture& picture = *sprite->picture();
+  if (_counted != picture.id()) {
+    _counted = picture.id();
+    _visible.resize(_values.size());
+    for (size_t i = 0; i < _values.size(); ++i) {
+      const Vec2 cell(i % _width, i / _width);
+      const Vec2 at = (cell + 0.5f) / Vec2(_width, _height);
+      _visible[i] = picture.AlphaAt({at.x, 1 - at.y}) > 0.1f;
+    }
+  }
+  size_t visible = 0, above = 0;
+  for (size_t i = 0; i < _values.size(); ++i) {
+    if (!_visible[i]) continue;
+    ++visible;
+    above += static_cast<float>(_values[i]) > threshold * 255;
+  }
+  return visible ? static_cast<float>(above) / static_cast<float>(visible) : 0;
+}
+
+std::shared_ptr<Picture> PaintedMask::Changed(std::shared_ptr<Picture> picture, float&) {
+  if (_values.empty()) return picture;
+  if (!_picture || !_picture->Is(*picture)) {
+    const Vec3 scale = transform().worldScale();
+    _picture = std::make_shared<Shown>(
+        *this, std::move(picture),
+        std::clamp(std::max(std::abs(scale.x), std::abs(scale.y)), 0.1f, 2.0f));
+  }
+  return _picture;
+}
+
+}  // namespace engine

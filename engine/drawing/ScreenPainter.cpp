@@ -1,0 +1,313 @@
+#include "engine/drawing/ScreenPainter.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/drawing/Quality.h"
+
+namespace engine {
+namespace {
+
+// What the textures may take altogether, as long as a single frame needs less.
+constexpr size_t kMostBytes = 40 << 20;
+
+// Half an octave lies between the sizes in which a sharp picture is drawn anew.
+int StepFor(float scale) { return static_cast<int>(std::ceil(2 * std::log2(scale) - 0.05f)); }
+float ScaleOf(int step) { return std::exp2(static_cast<float>(step) / 2); }
+
+uint8_t Byte(float share) {
+  return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
+}
+
+SDL_BlendMode Premultiplied() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                    SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+// What was drawn onto nothing has its opacity multiplied into its colours.
+void Divide(Pixels& pixels) {
+  for (size_t i = 0; i < pixels.bytes.size(); i += 4) {
+    const int alpha = pixels.bytes[i + 3];
+    if (alpha == 0 || alpha == 255) continue;
+    for (size_t c = i; c < i + 3; ++c) {
+      pixels.bytes[c] = static_cast<uint8_t>(std::min(255, pixels.bytes[c] * 255 / alpha));
+    }
+  }
+}
+
+// An upright part of a picture without a graphics card. Made of triangles, a large one breaks
+// there.
+void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour) {
+  int width = 0, height = 0;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  const Vec2 size(width, height);
+  const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
+  const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
+  const SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
+                        static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
+  SDL_SetTextureColorMod(texture, Byte(colour.r), Byte(colour.g), Byte(colour.b));
+  SDL_SetTextureAlphaMod(texture, Byte(colour.a));
+  SDL_RenderCopyF(renderer, texture, &source, &target);
+  SDL_SetTextureColorMod(texture, 255, 255, 255);
+  SDL_SetTextureAlphaMod(texture, 255);
+}
+
+}  // namespace
+
+ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
+    : _renderer(renderer), _density(density) {
+  SDL_RendererInfo info;
+  if (SDL_GetRendererInfo(renderer, &info) == 0) {
+    _software = info.flags & SDL_RENDERER_SOFTWARE;
+    if (info.max_texture_width > 0) _largest = std::min(_largest, info.max_texture_width);
+  }
+}
+
+ScreenPainter::~ScreenPainter() {
+  for (auto& [id, entry] : _entries) {
+    for (Texture& texture : entry.textures) Remove(texture);
+  }
+}
+
+void ScreenPainter::Begin(Vec2 size, const Picture* target) {
+  _size = size;
+  _target = target ? Target(*target) : nullptr;
+  SDL_SetRenderTarget(_renderer, _target ? _target->texture : nullptr);
+  if (_target) {
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
+    SDL_RenderClear(_renderer);
+  }
+  _clips.clear();
+  SetClip();
+}
+
+void ScreenPainter::End() {
+  SDL_SetRenderTarget(_renderer, nullptr);
+  _target = nullptr;
+}
+
+ScreenPainter::Texture* ScreenPainter::Target(const Picture& picture) {
+  Entry& entry = _entries[*picture.id()];
+  entry.picture = picture.id();
+  if (entry.textures.empty()) {
+    Texture made;
+    made.width = static_cast<int>(picture.size().x * _density);
+    made.height = static_cast<int>(picture.size().y * _density);
+    made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET,
+                                     made.width, made.height);
+    if (!made.texture) {
+      LogError("No picture to draw into: ", SDL_GetError());
+      return nullptr;
+    }
+    made.target = true;
+    made.premultiplied = SDL_SetTextureBlendMode(made.texture, Premultiplied()) == 0;
+    if (!made.premultiplied) SDL_SetTextureBlendMode(made.texture, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureScaleMode(made.texture, SDL_ScaleModeLinear);
+    _bytes += static_cast<size_t>(made.width) * made.height * 4;
+    entry.textures.push_back(made);
+  }
+  entry.textures[0].used = _frame;
+  return &entry.textures[0];
+}
+
+Pixels ScreenPainter::Read(const Picture& target) {
+  Texture* from = Target(target);
+  if (!from) return {};
+  Pixels pixels(from->width, from->height);
+  SDL_SetRenderTarget(_renderer, from->texture);
+  SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(),
+                       from->width * 4);
+  SDL_SetRenderTarget(_renderer, nullptr);
+  Divide(pixels);
+  return pixels;
+}
+
+void ScreenPainter::Remove(Texture& texture) {
+  SDL_DestroyTexture(texture.texture);
+  _bytes -= static_cast<size_t>(texture.width) * texture.height * 4;
+}
+
+void ScreenPainter::Tidy() {
+  std::vector<std::pair<int64_t, Texture*>> unused;
+  for (auto at = _entries.begin(); at != _entries.end();) {
+    Entry& entry = at->second;
+    const bool gone = entry.picture.expired();
+    for (Texture& texture : entry.textures) {
+      if (gone) {
+        Remove(texture);
+      } else if (texture.used < _frame && !texture.target) {
+        unused.emplace_back(texture.used, &texture);
+      }
+    }
+    at = gone ? _entries.erase(at) : std::next(at);
+  }
+  ++_frame;
+  if (_bytes <= kMostBytes) return;
+  std::sort(unused.begin(), unused.end());
+  for (auto& [used, texture] : unused) {
+    if (_bytes <= kMostBytes) break;
+    Remove(*texture);
+    texture->texture = nullptr;
+  }
+  for (auto& [id, entry] : _entries) {
+    std::erase_if(entry.textures, [](const Texture& texture) { return !texture.texture; });
+  }
+}
+
+ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
+  Entry& entry = _entries[*picture.id()];
+  entry.picture = picture.id();
+  Texture* found = nullptr;
+  int step = 0;
+  if (picture.sharpAtAnySize()) {
+    // Anchored at the screen, so that what stands there at its own size is drawn pixel by pixel.
+    const float anchor = Screen::Size().y * _density / 1000;
+    const float longest = std::max(picture.size().x, picture.size().y);
+    scale = std::clamp(scale * Quality::sharpness(), 4 / longest,
+                       static_cast<float>(_largest) / longest);
+    step = StepFor(scale / anchor);
+    if (ScaleOf(step) * anchor * longest > static_cast<float>(_largest)) --step;
+    scale = ScaleOf(step) * anchor;
+  }
+  for (Texture& texture : entry.textures) {
+    if (texture.step == step || texture.step == step + 1 || texture.target) found = &texture;
+  }
+  if (!found) found = Make(picture, entry, step, scale);
+  if (!found) return nullptr;
+  if (found->version != picture.version()) Update(picture, *found);
+  found->used = _frame;
+  return found;
+}
+
+ScreenPainter::Texture* ScreenPainter::Make(Picture& picture, Entry& entry, int step, float scale) {
+  const Pixels pixels = picture.Render(scale);
+  if (pixels.width == 0) return nullptr;
+  Texture made;
+  made.width = pixels.width;
+  made.height = pixels.height;
+  made.step = step;
+  made.version = picture.version();
+  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                   made.width, made.height);
+  if (!made.texture) {
+    LogError("No texture for ", picture.name(), ": ", SDL_GetError());
+    return nullptr;
+  }
+  SDL_UpdateTexture(made.texture, nullptr, pixels.bytes.data(), pixels.width * 4);
+  SDL_SetTextureBlendMode(made.texture, SDL_BLENDMODE_BLEND);
+  SDL_SetTextureScaleMode(made.texture, SDL_ScaleModeLinear);
+  _bytes += pixels.bytes.size();
+  entry.textures.push_back(made);
+  return &entry.textures.back();
+}
+
+void ScreenPainter::Update(Picture& picture, Texture& texture) {
+  const Box changed = picture.ChangedSince(texture.version);
+  const Pixels pixels = picture.RenderPart(changed);
+  texture.version = picture.version();
+  if (pixels.width == 0) return;
+  const SDL_Rect place{static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
+                       pixels.width, pixels.height};
+  SDL_UpdateTexture(texture.texture, &place, pixels.bytes.data(), pixels.width * 4);
+}
+
+void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Colour colour) {
+  if (colour.a <= 0) return;
+  const Vec2 shown = part.size() * picture.size();
+  if (shown.x == 0 || shown.y == 0) return;
+  const float scale = std::max(Distance(corners[0], corners[3]) / std::abs(shown.x),
+                               Distance(corners[0], corners[1]) / std::abs(shown.y));
+  const float area = std::abs((corners[3].x - corners[0].x) * (corners[1].y - corners[0].y) -
+                              (corners[3].y - corners[0].y) * (corners[1].x - corners[0].x));
+  if (!(area > 1e-3f)) return;
+  const Texture* texture = Find(picture, scale * _density);
+  if (!texture) return;
+  if (texture->premultiplied) {
+    colour = {colour.r * colour.a, colour.g * colour.a, colour.b * colour.a, colour.a};
+  }
+  Quad(texture->texture, corners, part, colour);
+}
+
+void ScreenPainter::Fill(const Corners& corners, Colour colour) {
+  if (colour.a > 0) Quad(nullptr, corners, {Vec2(0), Vec2(1)}, colour);
+}
+
+void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
+  const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
+                       (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
+  if (_software && texture && upright && corners[0].x < corners[2].x &&
+      corners[0].y < corners[2].y && corners[0].x == corners[1].x) {
+    const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
+    const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
+    return CopyUpright(_renderer, texture, {glm::round(low), glm::round(high)}, part, colour);
+  }
+  const float width = Distance(corners[0], corners[3]) * _density;
+  const float height = Distance(corners[0], corners[1]) * _density;
+  if (_software && texture && width * height > 200'000) {
+    // Its whole numbers overflow in large triangles.
+    const Vec2 middle = part.center();
+    if (width > height) {
+      const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;
+      Quad(texture, {corners[0], corners[1], top, bottom}, {part.min, {middle.x, part.max.y}},
+           colour);
+      Quad(texture, {bottom, top, corners[2], corners[3]}, {{middle.x, part.min.y}, part.max},
+           colour);
+    } else {
+      const Vec2 left = (corners[0] + corners[1]) / 2.0f, right = (corners[2] + corners[3]) / 2.0f;
+      Quad(texture, {corners[0], left, right, corners[3]}, {part.min, {part.max.x, middle.y}},
+           colour);
+      Quad(texture, {left, corners[1], corners[2], right}, {{part.min.x, middle.y}, part.max},
+           colour);
+    }
+    return;
+  }
+  const SDL_Color tone{Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a)};
+  auto corner = [&](size_t i, float u, float v) {
+    Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
+    // The software renderer cuts fractions off; neighbours must meet in the same pixel.
+    if (_software && upright) at = glm::round(at);
+    return SDL_Vertex{{at.x, at.y}, tone, {u, 1 - v}};
+  };
+  const SDL_Vertex vertices[] = {
+      corner(0, part.min.x, part.min.y), corner(1, part.min.x, part.max.y),
+      corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
+  const int order[] = {0, 1, 2, 0, 2, 3};
+  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
+  if (_software && corners[0].x != corners[1].x) {
+    // Given both halves at once, the software renderer forgets a quarter turn.
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 3);
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order + 3, 3);
+  } else {
+    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 6);
+  }
+}
+
+void ScreenPainter::PushClip(Box pixels) {
+  if (!_clips.empty()) {
+    pixels = {glm::max(pixels.min, _clips.back().min), glm::min(pixels.max, _clips.back().max)};
+  }
+  _clips.push_back(pixels);
+  SetClip();
+}
+
+void ScreenPainter::PopClip() {
+  if (!_clips.empty()) _clips.pop_back();
+  SetClip();
+}
+
+void ScreenPainter::SetClip() {
+  if (_clips.empty()) {
+    SDL_RenderSetClipRect(_renderer, nullptr);
+    return;
+  }
+  const Box& box = _clips.back();
+  auto whole = [&](float at) { return static_cast<int>(std::lround(at * _density)); };
+  const int x = whole(box.min.x), y = whole(_size.y - box.max.y);
+  const SDL_Rect area{x, y, std::max(0, whole(box.max.x) - x),
+                      std::max(0, whole(_size.y - box.min.y) - y)};
+  SDL_RenderSetClipRect(_renderer, &area);
+}
+
+}  // namespace engine

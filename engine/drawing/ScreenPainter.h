@@ -1,0 +1,71 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/drawing/Painter.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine {
+
+// A painter on one of SDL's renderers: the window's, or one that fills a picture in main memory. It
+// keeps the pictures that it has drawn lately as textures.
+class ScreenPainter : public Painter {
+ public:
+  // `density` is the number of real pixels for one of the painter's.
+  ScreenPainter(SDL_Renderer* renderer, float density);
+  ScreenPainter(const ScreenPainter&) = delete;
+  ScreenPainter& operator=(const ScreenPainter&) = delete;
+  ~ScreenPainter() override;
+
+  void Draw(Picture& picture, const Corners& corners, Box part, Colour colour) override;
+  void Fill(const Corners& corners, Colour colour) override;
+  void PushClip(Box pixels) override;
+  void PopClip() override;
+  float density() const override { return _density; }
+
+  // From Begin to End everything goes to the screen, or into a picture, which is empty at first.
+  void Begin(Vec2 size, const Picture* target = nullptr);
+  void End();
+  Pixels Read(const Picture& target);
+  // Textures that nothing needs any more go; once a frame.
+  void Tidy();
+  size_t textureBytes() const { return _bytes; }
+
+ private:
+  struct Texture {
+    SDL_Texture* texture = nullptr;
+    int width = 0, height = 0;
+    int step = 0;  // of the sizes in which sharp pictures are drawn
+    uint32_t version = 0;
+    int64_t used = 0;     // the frame
+    bool target = false;  // drawn into: it can't be made again
+    bool premultiplied = false;
+  };
+  struct Entry {
+    std::weak_ptr<const uint64_t> picture;
+    std::vector<Texture> textures;
+  };
+
+  Texture* Find(Picture& picture, float scale);
+  Texture* Make(Picture& picture, Entry& entry, int step, float scale);
+  void Update(Picture& picture, Texture& texture);
+  void Remove(Texture& texture);
+  void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
+  void SetClip();
+  Texture* Target(const Picture& picture);
+
+  SDL_Renderer* _renderer;
+  float _density;
+  bool _software = false;
+  int _largest = 4096;
+  Vec2 _size{0};
+  Texture* _target = nullptr;
+  std::vector<Box> _clips;
+  std::unordered_map<uint64_t, Entry> _entries;
+  size_t _bytes = 0;
+  int64_t _frame = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,194 @@
+#include "engine/drawing/Sprite.h"
+
+#include <set>
+
+#include "engine/drawing/Drawing.h"
+
+namespace engine {
+namespace {
+
+constexpr float kUnits = 100;  // picture units in a world unit
+
+// The part of a picture that is left where its place is cut down to `window`.
+bool Cut(Box& place, Box& part, const Box& window) {
+  const Vec2 scale = part.size() / place.size();
+  const Box left{glm::max(place.min, window.min), glm::min(place.max, window.max)};
+  if (left.min.x >= left.max.x || left.min.y >= left.max.y) return false;
+  part = {part.min + (left.min - place.min) * scale, part.max + (left.max - place.max) * scale};
+  place = left;
+  return true;
+}
+
+}  // namespace
+
+int SortingLayerNumber(std::string_view name) {
+  static constexpr std::string_view kLayers[] = {
+      "Background", "Default", "Line0", "Line1", "Line2", "Foreground", "Effects", "Interface"};
+  if (name == "UI") name = "Interface";
+  const auto at = std::find(std::begin(kLayers), std::end(kLayers), name);
+  if (at != std::end(kLayers)) return static_cast<int>(at - std::begin(kLayers));
+  static std::set<std::string, std::less<>> told;
+  if (told.emplace(name).second) LogError("There is no sorting layer ", name);
+  return SortingLayerNumber("Default");
+}
+
+void SpriteRenderer::OnEnabled() {
+  AddDrawable(*this);
+  FindEffects();
+}
+void SpriteRenderer::OnDisabled() { RemoveDrawable(*this); }
+
+void SpriteRenderer::FindEffects() {
+  _effects.clear();
+  for (Component* component : object().components()) {
+    auto* effect = dynamic_cast<Effect*>(component);
+    if (effect && component->live()) _effects.push_back(effect);
+  }
+}
+
+SpriteRenderer::ViewEvent& SpriteRenderer::ViewEvent::operator+=(Handler action) {
+  Event::operator+=(std::move(action));
+  Drawing::Get().Watch(sprite);
+  return *this;
+}
+
+bool SpriteRenderer::inView() const {
+  if (!live() || !_picture) return false;
+  const Vec3 scale = transform().worldScale();
+  if (scale.x == 0 || scale.y == 0) return false;
+  const Box box = bounds();
+  for (const auto& camera : Camera::All()) {
+    if (camera->Shows(object()) && camera->view().Overlaps(box)) return true;
+  }
+  return false;
+}
+
+Vec2 SpriteRenderer::pivot() const {
+  return _pivot ? *_pivot : _picture ? _picture->pivot() : Vec2(0.5f);
+}
+
+Vec2 SpriteRenderer::ShownSize() const {
+  if (_tiling != Tiling::None) return _size;
+  return _picture ? _picture->size() / kUnits : Vec2(0);
+}
+
+Box SpriteRenderer::localBounds() const {
+  const Vec2 size = ShownSize();
+  Box box{-pivot() * size, (Vec2(1) - pivot()) * size};
+  if (_flipX) box = {{-box.max.x, box.min.y}, {-box.min.x, box.max.y}};
+  if (_flipY) box = {{box.min.x, -box.max.y}, {box.max.x, -box.min.y}};
+  return box;
+}
+
+Box SpriteRenderer::bounds() const {
+  const Box local = localBounds();
+  const Mat4& matrix = transform().matrix();
+  const Vec2 x(matrix[0]), y(matrix[1]), half = local.size() * 0.5f;
+  const Vec2 middle = Vec2(matrix[3]) + x * local.center().x + y * local.center().y;
+  const Vec2 reach = glm::abs(x) * half.x + glm::abs(y) * half.y;
+  return {middle - reach, middle + reach};
+}
+
+Vec2 SpriteRenderer::ToPicture(Vec2 world) const {
+  Vec2 at(transform().ToLocal(WithZ(world, transform().position().z)));
+  if (_flipX) at.x = -at.x;
+  if (_flipY) at.y = -at.y;
+  return at / glm::max(ShownSize(), Vec2(1e-6f)) + pivot();
+}
+
+Vec2 SpriteRenderer::FromPicture(Vec2 point) const {
+  Vec2 at = (point - pivot()) * ShownSize();
+  if (_flipX) at.x = -at.x;
+  if (_flipY) at.y = -at.y;
+  return Vec2(transform().ToWorld(WithZ(at)));
+}
+
+float SpriteRenderer::AlphaAt(Vec2 world) const {
+  const Vec3 scale = transform().worldScale();
+  const Vec2 size = ShownSize();
+  if (!_picture || scale.x == 0 || scale.y == 0 || size.x <= 0 || size.y <= 0) return 0;
+  Vec2 at = ToPicture(world);
+  if (at.x > 1 - _hiddenRight || at.y > 1 - _hiddenTop || at.y < _hiddenBottom) return 0;
+  if (_tiling == Tiling::Tiled && at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1) {
+    at = glm::fract(at * size / (_picture->size() / kUnits));
+  }
+  return _picture->AlphaAt(at);
+}
+
+Drawable::Place SpriteRenderer::PlaceInOrder() const {
+  return {SortingLayerNumber(_sorting), _order, transform().position().z};
+}
+
+void SpriteRenderer::DrawPart(Painter& painter, const Mat4& toPixels, Picture& picture, Box place,
+                              Box part, Colour colour) const {
+  const Mat4 matrix = toPixels * transform().matrix();
+  auto corner = [&](float x, float y) {
+    return Vec2(matrix * glm::vec4(_flipX ? -x : x, _flipY ? -y : y, 0, 1));
+  };
+  painter.Draw(picture,
+               {corner(place.min.x, place.min.y), corner(place.min.x, place.max.y),
+                corner(place.max.x, place.max.y), corner(place.max.x, place.min.y)},
+               part, colour);
+}
+
+void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
+  if (!_picture) return;
+  const Colour colour = _colour * _tint;
+  if (colour.a <= 0) return;
+  const Vec2 size = ShownSize();
+  if (size.x <= 0 || size.y <= 0) return;
+
+  // Mirroring is about the pivot and comes last.
+  const Box whole{-pivot() * size, (Vec2(1) - pivot()) * size};
+  const float right = std::clamp(_hiddenRight, 0.0f, 1.0f);
+  const float top = std::clamp(_hiddenTop, 0.0f, 1.0f);
+  const float bottom = std::clamp(_hiddenBottom, 0.0f, 1.0f);
+  auto draw = [&](Picture& picture, Box place, Box part, float margin, Colour tone) {
+    const Box window{{whole.min.x - margin, whole.min.y + (bottom > 0 ? bottom * size.y : -margin)},
+                     {whole.max.x - (right > 0 ? right * size.x : -margin),
+                      whole.max.y - (top > 0 ? top * size.y : -margin)}};
+    if (Cut(place, part, window)) DrawPart(painter, toPixels, picture, place, part, tone);
+  };
+
+  std::shared_ptr<Picture> picture = _picture;
+  float margin = 0;
+  for (Effect* effect : _effects) {
+    float wider = 0;
+    Colour tone = colour;
+    if (auto behind = effect->Behind(_picture, wider, tone)) {
+      wider /= kUnits;
+      draw(*behind, {whole.min - wider, whole.max + wider}, {Vec2(0), Vec2(1)}, wider, tone);
+    }
+    picture = effect->Changed(std::move(picture), margin);
+  }
+  margin /= kUnits;
+
+  const Vec2 own = _picture->size() / kUnits;
+  if (_tiling == Tiling::None) {
+    draw(*picture, {whole.min - margin, whole.max + margin}, {Vec2(0), Vec2(1)}, margin, colour);
+  } else if (_tiling == Tiling::Tiled) {
+    for (float y = whole.min.y; y < whole.max.y - 1e-4f; y += own.y) {
+      for (float x = whole.min.x; x < whole.max.x - 1e-4f; x += own.x) {
+        draw(*picture, {{x, y}, Vec2(x, y) + own}, {Vec2(0), Vec2(1)}, 0, colour);
+      }
+    }
+  } else {
+    const float edge = _edge > 0 ? _edge / kUnits : std::min(own.x, own.y) / 3;
+    const Vec2 kept = glm::min(Vec2(edge), size * 0.5f), share = Vec2(edge) / own;
+    const float xs[] = {whole.min.x, whole.min.x + kept.x, whole.max.x - kept.x, whole.max.x};
+    const float ys[] = {whole.min.y, whole.min.y + kept.y, whole.max.y - kept.y, whole.max.y};
+    const float us[] = {0, share.x, 1 - share.x, 1}, vs[] = {0, share.y, 1 - share.y, 1};
+    for (int y = 0; y < 3; ++y) {
+      for (int x = 0; x < 3; ++x) {
+        if (xs[x] >= xs[x + 1] || ys[y] >= ys[y + 1]) continue;
+        draw(*picture, {{xs[x], ys[y]}, {xs[x + 1], ys[y + 1]}},
+             {{us[x], vs[y]}, {us[x + 1], vs[y + 1]}}, 0, colour);
+      }
+    }
+  }
+}
+
+void SortingGroup::OnEnabled() { Drawing::Get().Add(*this); }
+void SortingGroup::OnDisabled() { Drawing::Get().Remove(*this); }
+
+}  // namespace engine

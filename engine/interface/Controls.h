@@ -1,0 +1,142 @@
+#pragma once
+
+#include "engine/interface/Pointer.h"
+#include "engine/interface/Text.h"
+
+namespace engine {
+
+// A control that a finger can use as long as it is interactable. One that is pressed is drawn a
+// little smaller; its transform stays free for the game's own moves.
+class Selectable : public Component, public CanvasPart {
+  SCENE(Selectable, Component, _interactable)
+
+ public:
+  bool interactable() const;  // also asks the opacity groups above
+  void SetInteractable(bool interactable) { _interactable = interactable; }
+
+ protected:
+  void OnDisabled() override { SetHeld(false); }
+  void SetPen(CanvasPen& pen) override;
+  bool HasArea() const override { return true; }
+  void SetHeld(bool held);
+
+  bool _interactable = true;
+
+ private:
+  bool _held = false;
+  double _changed = -1;  // when, in real time
+};
+
+class Button : public Selectable, public IPointerClick, public IPointerDown, public IPointerUp {
+  SCENE(Button, Selectable, OnClick)
+
+ public:
+  // Removing an action takes out all equal ones.
+  struct ClickEvent : Event<> {
+    using Event<>::operator+=;
+    ClickEvent& operator-=(const Action<>& action);
+  };
+  ClickEvent OnClick;
+
+ protected:
+  void OnPointerClick(PointerEvent&) override;
+  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
+  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
+};
+
+class ToggleGroup;
+
+class Toggle : public Selectable, public IPointerClick, public IPointerDown, public IPointerUp {
+  SCENE(Toggle, Selectable, _on, _mark, _group, OnChanged)
+
+ public:
+  bool on() const { return _on; }
+  void Set(bool on);          // raises the event at once if that changes it
+  void SetSilently(bool on);  // without the event
+  void SetGroup(Ref<ToggleGroup> group);
+  Event<bool> OnChanged;
+
+ protected:
+  void OnPointerClick(PointerEvent&) override;
+  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
+  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  bool Change(bool on);  // whether that was one
+  void ShowMark();
+
+  bool _on = false;
+  Ref<SceneObject> _mark;   // shown while it is on
+  Ref<ToggleGroup> _group;  // of which one is on at a time
+};
+
+// Its toggles name it. Turning one on turns off the others, each with its event; the last one can
+// only be turned off if none is allowed.
+class ToggleGroup : public Component {
+  SCENE(ToggleGroup, Component, _allowNone)
+
+ public:
+  bool allowNone() const { return _allowNone; }
+  void SetAllowNone(bool allow) { _allowNone = allow; }
+  const std::vector<Ref<Toggle>>& toggles() const { return _toggles; }  // the live ones
+
+ private:
+  friend class Toggle;
+  bool _allowNone = false;
+  std::vector<Ref<Toggle>> _toggles;
+};
+
+class Slider : public Selectable, public IPointerDown, public IDrag {
+  SCENE(Slider, Selectable, _value, _min, _max, _whole, _filled, _handle, _vertical, OnChanged)
+
+ public:
+  float value() const { return _value; }
+  void Set(float value);  // raises the event at once if that changes it
+  void SetSilently(float value);
+  void SetRange(float min, float max);
+  Event<float> OnChanged;
+
+ protected:
+  void OnPointerDown(PointerEvent& event) override { Follow(event); }
+  void OnDrag(PointerEvent& event) override { Follow(event); }
+  void OnEnabled() override { Show(); }
+
+ private:
+  void Follow(const PointerEvent& event);
+  void Show();
+
+  float _value = 0, _min = 0, _max = 1;
+  bool _whole = false, _vertical = false;
+  Ref<RectTransform> _filled, _handle;  // their anchors follow the value
+};
+
+// A line that the player types. A touch begins it; Enter, Escape or a touch elsewhere finish it.
+class InputField : public Selectable, public IPointerClick {
+  SCENE(InputField, Selectable, _text, _digitsOnly, _longest, OnChanged, OnFinished)
+
+ public:
+  const std::string& text() const { return _value; }
+  void SetText(std::string text);
+  bool typing() const { return _typing; }
+  Event<std::string> OnChanged, OnFinished;
+
+ protected:
+  void OnPointerClick(PointerEvent&) override;
+  void OnDisabled() override;
+
+ private:
+  Routine Type();
+  void Append(std::string typed);
+  void Finish();
+  void Show();
+
+  Ref<Text> _text;
+  std::string _value;
+  bool _typing = false;
+  bool _digitsOnly = false;
+  int _longest = 0;  // characters; 0: any length
+};
+
+}  // namespace engine

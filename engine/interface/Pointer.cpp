@@ -1,0 +1,278 @@
+#include "engine/interface/Pointer.h"
+
+#include <bitset>
+#include <deque>
+
+#include "engine/drawing/Camera.h"
+#include "engine/interface/Canvas.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Stages.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+constexpr int kDragDistance = 8;         // pixels
+constexpr float kTapRadius = 1 / 20.0f;  // of the screen's height
+constexpr int kUntouchableLayer = 2;
+
+// What the window has told and the game has not seen yet.
+struct Report {
+  enum { Press, Move, Lift } kind;
+  int finger;
+  Vec2 position{0};
+};
+
+struct Finger {
+  PointerEvent event;
+  FingerPhase phase = FingerPhase::Began;
+  bool moved = false;    // since its last event
+  float strayed = 0;     // furthest from the press, in pixels
+  bool newcomer = true;  // pressed in this frame
+  // Who takes each kind of event.
+  Ref<SceneObject> up, click, beginDrag, drag, endDrag;
+};
+
+struct Input {
+  std::deque<Report> reports;
+  std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
+  Vec2 last{0};
+  bool several = true, listening = true;
+  Event<int> lifted;
+
+  static constexpr size_t kKeys = static_cast<size_t>(Key::Z) + 1;
+  std::vector<std::pair<Key, bool>> keyReports;
+  std::bitset<kKeys> down, wentDown;
+  Event<std::string> typed;
+};
+
+Input& Get() {
+  static Input* input = new Input;  // never destroyed, as the world
+  return *input;
+}
+
+template <class Interface>
+bool Takes(const SceneObject& object) {
+  for (Component* component : object.components()) {
+    if (component->live() && dynamic_cast<Interface*>(component)) return true;
+  }
+  return false;
+}
+
+// The object itself, or the nearest one above it, that takes this kind of event.
+template <class Interface>
+Ref<SceneObject> TakerFrom(const Ref<SceneObject>& under) {
+  for (SceneObject* at = under.get(); at; at = at->parent()) {
+    if (Takes<Interface>(*at)) return at;
+  }
+  return nullptr;
+}
+
+// A receiver has set it to none; one that has been destroyed since is something else.
+bool Cleared(const Ref<SceneObject>& taker) { return !taker.life().set(); }
+
+// Tells every switched-on component of the taker, until one of them clears what it was sent for.
+template <class Interface>
+void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>& sentFor,
+          void (Interface::*call)(PointerEvent&)) {
+  if (!taker) return;
+  std::vector<Ref<Component>> components;
+  for (Component* component : taker->components()) {
+    if (component->live() && dynamic_cast<Interface*>(component)) components.push_back(component);
+  }
+  for (const auto& component : components) {
+    World::Get().RunStarts();
+    if (Cleared(sentFor) || !Get().listening) return;
+    if (!component || !component->live()) continue;
+    Guarded(component.get(), "pointer event",
+            [&] { (dynamic_cast<Interface&>(*component).*call)(finger.event); });
+  }
+}
+
+void Press(const Report& report) {
+  Input& input = Get();
+  auto finger = std::make_shared<Finger>();
+  PointerEvent& event = finger->event;
+  event.finger = report.finger;
+  event.position = event.pressPosition = report.position;
+  input.fingers.push_back(finger);
+  event.under = Fingers::ObjectAt(event.position);
+  if (!input.listening) return;
+
+  const auto down = TakerFrom<IPointerDown>(event.under);
+  finger->up = TakerFrom<IPointerUp>(event.under);
+  finger->click = TakerFrom<IPointerClick>(event.under);
+  finger->beginDrag = TakerFrom<IBeginDrag>(event.under);
+  finger->drag = TakerFrom<IDrag>(event.under);
+  finger->endDrag = TakerFrom<IEndDrag>(event.under);
+  for (const auto& taker : {down, finger->up, finger->click}) {
+    if (!event.pressedBy) event.pressedBy = taker;
+  }
+  for (const auto& taker : {finger->drag, finger->beginDrag, finger->endDrag}) {
+    if (!event.draggedBy) event.draggedBy = taker;
+  }
+  Send(*finger, down, event.pressedBy, &IPointerDown::OnPointerDown);
+}
+
+void Move(Finger& finger, Vec2 position) {
+  PointerEvent& event = finger.event;
+  if (position == event.position) return;
+  event.movement += position - event.position;
+  event.position = position;
+  finger.moved = true;
+  finger.strayed = std::max(finger.strayed, Distance(position, event.pressPosition));
+}
+
+// The events of the way that it has gone.
+void Drag(Finger& finger) {
+  if (!std::exchange(finger.moved, false)) return;
+  PointerEvent& event = finger.event;
+  if (finger.phase != FingerPhase::Began) finger.phase = FingerPhase::Moved;
+  event.under = Fingers::ObjectAt(event.position);
+  if (Cleared(event.draggedBy)) return;
+  if (!event.dragging) {
+    if (finger.strayed < kDragDistance) return;
+    event.dragging = true;
+    Send(finger, finger.beginDrag, event.draggedBy, &IBeginDrag::OnBeginDrag);
+  }
+  Send(finger, finger.drag, event.draggedBy, &IDrag::OnDrag);
+  event.movement = Vec2(0);
+}
+
+void Lift(Finger& finger) {
+  Drag(finger);
+  PointerEvent& event = finger.event;
+  finger.phase = FingerPhase::Ended;
+  event.under = Fingers::ObjectAt(event.position);
+  const bool tapped = finger.strayed <= Screen::Size().y * kTapRadius && finger.click &&
+                      TakerFrom<IPointerClick>(event.under) == finger.click;
+  Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
+  if (tapped) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
+  if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
+  Get().lifted(event.finger);
+}
+
+std::shared_ptr<Finger> Find(int id) {
+  for (const auto& finger : Get().fingers) {
+    if (finger->event.finger == id && finger->phase != FingerPhase::Ended) return finger;
+  }
+  return nullptr;
+}
+
+void ReadFingers() {
+  Input& input = Get();
+  std::erase_if(input.fingers, [](auto& finger) { return finger->phase == FingerPhase::Ended; });
+  for (const auto& finger : input.fingers) {
+    finger->phase = FingerPhase::Resting;
+    finger->newcomer = false;
+  }
+
+  std::deque<Report> later;
+  for (const Report& report : std::exchange(input.reports, {})) {
+    auto finger = Find(report.finger);
+    // A press can be seen for a whole frame, however short the tap was.
+    const bool waits = std::any_of(later.begin(), later.end(),
+                                   [&](auto& each) { return each.finger == report.finger; });
+    if (waits || (finger && finger->newcomer && report.kind == Report::Lift)) {
+      later.push_back(report);
+      continue;
+    }
+    if (report.kind == Report::Press) {
+      const bool further =
+          !input.several && std::any_of(input.fingers.begin(), input.fingers.end(), [](auto& each) {
+            return each->phase != FingerPhase::Ended;
+          });
+      if (finger || further) continue;
+      Press(report);
+    } else if (finger && report.kind == Report::Move) {
+      Move(*finger, report.position);
+    } else if (finger) {
+      Lift(*finger);
+    }
+  }
+  for (const auto& finger : std::vector(input.fingers)) {
+    if (finger->phase != FingerPhase::Ended) Drag(*finger);
+  }
+  input.reports.insert(input.reports.begin(), later.begin(), later.end());
+  if (!input.fingers.empty()) input.last = input.fingers.front()->event.position;
+}
+
+void ReadKeys() {
+  Input& input = Get();
+  input.wentDown.reset();
+  for (auto [key, down] : std::exchange(input.keyReports, {})) {
+    const auto at = static_cast<size_t>(key);
+    if (down) input.wentDown.set(at);  // the window repeats a held key only where that is wanted
+    input.down.set(at, down);
+  }
+}
+
+}  // namespace
+
+Vec3 PointerEvent::world() const {
+  const auto camera = Camera::Main();
+  return camera ? camera->ScreenToWorld(position) : Vec3(0);
+}
+
+void stages::PointerEvents() {
+  ReadKeys();
+  ReadFingers();
+}
+
+namespace Fingers {
+
+int Count() { return static_cast<int>(Get().fingers.size()); }
+
+Vec2 Position() {
+  const auto& fingers = Get().fingers;
+  return fingers.empty() ? Get().last : fingers.front()->event.position;
+}
+
+FingerPhase Phase() {
+  const auto& fingers = Get().fingers;
+  return fingers.empty() ? FingerPhase::Ended : fingers.front()->phase;
+}
+
+bool OverInterface() {
+  const auto& fingers = Get().fingers;
+  return !fingers.empty() && InterfaceAt(fingers.front()->event.position);
+}
+
+Ref<SceneObject> ObjectAt(Vec2 screen) {
+  if (auto element = InterfaceAt(screen)) return element;
+  const auto cameras = Camera::All();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+    if ((*camera)->target()) continue;
+    const Vec2 world((*camera)->ScreenToWorld(screen));
+    for (auto& collider : Physics::At(world, Physics::kAllLayers & ~(1u << kUntouchableLayer))) {
+      if ((*camera)->Shows(collider->object())) return collider->object();
+    }
+  }
+  return nullptr;
+}
+
+int DragDistance() { return kDragDistance; }
+
+bool Several() { return Get().several; }
+void SetSeveral(bool several) { Get().several = several; }
+
+void SetListening(bool listening) { Get().listening = listening; }
+
+void Press(int finger, Vec2 screen) { Get().reports.push_back({Report::Press, finger, screen}); }
+void MoveTo(int finger, Vec2 screen) { Get().reports.push_back({Report::Move, finger, screen}); }
+void Lift(int finger) { Get().reports.push_back({Report::Lift, finger}); }
+
+Event<int>& Lifted() { return Get().lifted; }
+
+}  // namespace Fingers
+
+namespace Keys {
+
+bool WentDown(Key key) { return Get().wentDown[static_cast<size_t>(key)]; }
+bool IsDown(Key key) { return Get().down[static_cast<size_t>(key)]; }
+void Press(Key key) { Get().keyReports.emplace_back(key, true); }
+void Lift(Key key) { Get().keyReports.emplace_back(key, false); }
+Event<std::string>& Typed() { return Get().typed; }
+
+}  // namespace Keys
+}  // namespace engine

@@ -1,0 +1,129 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// What a receiver is told of a finger.
+struct PointerEvent {
+  int finger = 0;
+  Vec2 position{0};  // pixels from the screen's lower left
+  Vec2 movement{0};  // since the last event
+  Vec2 pressPosition{0};
+  Ref<SceneObject> under;      // what is under it now
+  Ref<SceneObject> pressedBy;  // what took the press; cleared by a receiver, nothing more is sent
+  Ref<SceneObject> draggedBy;  // what took the drag; likewise
+  bool dragging = false;       // a drag had begun
+
+  Vec3 world() const;  // the point in the main camera's world, at z 0
+};
+
+// The events that a component wants, it implements.
+struct IPointerDown {
+  virtual ~IPointerDown() = default;
+  virtual void OnPointerDown(PointerEvent& event) = 0;
+};
+struct IPointerUp {
+  virtual ~IPointerUp() = default;
+  virtual void OnPointerUp(PointerEvent& event) = 0;
+};
+struct IPointerClick {
+  virtual ~IPointerClick() = default;
+  virtual void OnPointerClick(PointerEvent& event) = 0;
+};
+struct IBeginDrag {
+  virtual ~IBeginDrag() = default;
+  virtual void OnBeginDrag(PointerEvent& event) = 0;
+};
+struct IDrag {
+  virtual ~IDrag() = default;
+  virtual void OnDrag(PointerEvent& event) = 0;
+};
+struct IEndDrag {
+  virtual ~IEndDrag() = default;
+  virtual void OnEndDrag(PointerEvent& event) = 0;
+};
+
+enum class FingerPhase { Began, Moved, Resting, Ended };
+enum class Key {
+  None,
+  Escape,
+  Space,
+  Enter,
+  Backspace,
+  Left,
+  Right,
+  Up,
+  Down,
+  Num0,
+  Num1,
+  Num2,
+  Num3,
+  Num4,
+  Num5,
+  Num6,
+  Num7,
+  Num8,
+  Num9,
+  A,
+  B,
+  C,
+  D,
+  E,
+  F,
+  G,
+  H,
+  I,
+  J,
+  K,
+  L,
+  M,
+  N,
+  O,
+  P,
+  Q,
+  R,
+  S,
+  T,
+  U,
+  V,
+  W,
+  X,
+  Y,
+  Z,
+};
+
+namespace Fingers {
+int Count();
+Vec2 Position();  // the first one's, in pixels; where it last was if there is none
+FingerPhase Phase();
+bool OverInterface();                    // whether the first one is over an interface element
+Ref<SceneObject> ObjectAt(Vec2 screen);  // what a press there would reach
+int DragDistance();                      // pixels after which a drag begins
+
+// Only the first finger counts while this is off.
+bool Several();
+void SetSeveral(bool several);
+// Nothing receives pointer events while this is off.
+void SetListening(bool listening);
+
+// What the window, or a test's player, reports. It counts at the next frame's start.
+void Press(int finger, Vec2 screen);
+void MoveTo(int finger, Vec2 screen);
+void Lift(int finger);
+// While held: called whenever any finger is lifted, with its number.
+Event<int>& Lifted();
+}  // namespace Fingers
+
+namespace Keys {
+bool WentDown(Key key);  // in this frame
+bool IsDown(Key key);
+void Press(Key key);  // as above: for the window and for tests
+void Lift(Key key);
+Event<std::string>& Typed();  // text from the keyboard
+}  // namespace Keys
+
+}  // namespace engine

@@ -1,0 +1,286 @@
+#include "engine/scene/SceneData.h"
+
+#include <algorithm>
+
+#include "engine/scene/Scene.h"
+
+namespace engine {
+namespace {
+
+std::unordered_map<const void*, const TypeInfo& (*)()>& TypeList() {
+  static std::unordered_map<const void*, const TypeInfo& (*)()> types;
+  return types;
+}
+std::unordered_map<const void*, scene_type::Cast>& Casts() {
+  static std::unordered_map<const void*, scene_type::Cast> casts;
+  return casts;
+}
+
+const scene_type::Registered<Component> kComponent;
+const scene_type::RegisteredInterface<SceneObject> kSceneObject;
+// What every object can be told, whatever its components are.
+const scene_type::MethodOf<SceneObject, void (SceneObject::*)(bool), bool> kSetActive(
+    &SceneObject::SetActive);
+
+SceneObject* FindBelow(const std::vector<SceneObject*>& from, std::string_view first,
+                       std::string_view rest) {
+  for (std::vector<SceneObject*> level = from; !level.empty();) {
+    std::vector<SceneObject*> next;
+    for (SceneObject* at : level) {
+      if (at->name() == first) {
+        if (rest.empty()) return at;
+        if (auto found = at->Child(rest)) return found.get();
+      }
+      for (SceneObject* child : at->children()) next.push_back(child);
+    }
+    level = std::move(next);
+  }
+  return nullptr;
+}
+
+// "Desk:Bell" names one of the desk's components.
+std::pair<std::string, std::string> ObjectAndComponent(const std::string& name) {
+  const size_t colon = name.find(':');
+  if (colon == std::string::npos) return {name, ""};
+  return {name.substr(0, colon), name.substr(colon + 1)};
+}
+
+template <class T>
+void ReadNumber(const SceneValue& from, T& into) {
+  if (!from.json().is_number()) return from.Report("not a number");
+  if constexpr (std::is_integral_v<T>) {
+    if (!from.json().is_number_integer()) return from.Report("not a whole number");
+  }
+  into = from.json().get<T>();
+}
+
+template <class T, int N>
+void ReadNumbers(const SceneValue& from, T& into) {
+  if (!from.json().is_array() || from.size() != N) {
+    return from.Report(Join("not a list of ", N, " numbers"));
+  }
+  for (int i = 0; i < N; ++i) ReadNumber(from.At(static_cast<size_t>(i)), into[i]);
+}
+
+}  // namespace
+
+SceneValue SceneValue::At(size_t index) const {
+  return {_json.at(index), _component, Join(_field, "[", index, "]"), _file};
+}
+SceneValue SceneValue::At(const std::string& key) const {
+  return {_json.at(key), _component, _field.empty() ? key : _field + "." + key, _file};
+}
+
+void SceneValue::Report(const std::string& what) const {
+  SceneReport::Add(_file, _component ? _component->object().Path() : "",
+                   Join(_component ? _component->type().name + "." : "", _field, ": ", what, " (",
+                        _json.dump(), ")"));
+}
+
+SceneObject* SceneValue::FindObject(std::string_view path) const {
+  if (path.starts_with("@")) return Template(path.substr(1)).get();
+  SceneObject* own = &_component->object();
+  if (path == ".") return own;
+  while (path.starts_with("..")) {
+    own = own->parent();
+    path.remove_prefix(std::min<size_t>(3, path.size()));
+    if (!own || path.empty()) return own;
+  }
+  const std::string_view first = path.substr(0, path.find('/'));
+  const std::string_view rest = path.substr(std::min(path.size(), first.size() + 1));
+  for (SceneObject* at = own; at; at = at->parent()) {
+    if (auto* found = FindBelow(at->children(), first, rest)) return found;
+  }
+  return FindBelow(own->scene().roots(), first, rest);
+}
+
+void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {
+  if (_json.is_null()) return nullptr;
+  if (!_json.is_string()) {
+    Report("not the name of an object");
+    return nullptr;
+  }
+  const auto [path, wanted] = ObjectAndComponent(_json.get<std::string>());
+  SceneObject* object = FindObject(path.empty() ? "." : path);
+  if (!object) {
+    Report("no such object");
+    return nullptr;
+  }
+  if (typeKey == &TypeKey<SceneObject>) {
+    life = object->life();
+    return object;
+  }
+  for (Component* component : object->components()) {
+    if (!wanted.empty() && component->type().name != wanted) continue;
+    if (void* found = scene_type::CastTo(typeKey, component)) {
+      life = component->life();
+      return found;
+    }
+  }
+  Report("the object has no such component");
+  return nullptr;
+}
+
+void* CopyMap::FindAs(const void* typeKey, const LifeRef& original, LifeRef& life) const {
+  Object* copy = original.object() ? Find(original.object()) : nullptr;
+  if (!copy) return nullptr;
+  life = copy->life();
+  return scene_type::CastTo(typeKey, copy);
+}
+
+void ReadValue(const SceneValue& from, bool& into) {
+  if (!from.json().is_boolean()) return from.Report("neither true nor false");
+  into = from.json().get<bool>();
+}
+void ReadValue(const SceneValue& from, int& into) { ReadNumber(from, into); }
+void ReadValue(const SceneValue& from, int64_t& into) { ReadNumber(from, into); }
+void ReadValue(const SceneValue& from, float& into) { ReadNumber(from, into); }
+void ReadValue(const SceneValue& from, double& into) { ReadNumber(from, into); }
+void ReadValue(const SceneValue& from, std::string& into) {
+  if (!from.json().is_string()) return from.Report("not a text");
+  into = from.json().get<std::string>();
+}
+void ReadValue(const SceneValue& from, Vec2& into) { ReadNumbers<Vec2, 2>(from, into); }
+void ReadValue(const SceneValue& from, Vec3& into) {
+  if (from.json().is_array() && from.size() == 2) {
+    Vec2 plane(0);
+    ReadValue(from, plane);
+    into = WithZ(plane);
+  } else {
+    ReadNumbers<Vec3, 3>(from, into);
+  }
+}
+void ReadValue(const SceneValue& from, Colour& into) {
+  if (from.json().is_string()) {
+    if (!Colour::Parse(from.json().get<std::string>(), into)) from.Report("not a colour");
+    return;
+  }
+  glm::vec4 parts(1);
+  ReadNumbers<glm::vec4, 4>(from, parts);
+  into = {parts.r, parts.g, parts.b, parts.a};
+}
+void ReadValue(const SceneValue& from, Json& into) { into = from.json(); }
+
+// --- Methods and types ---
+
+std::optional<SceneBinding> SceneBinding::Read(const SceneValue& from,
+                                               const std::vector<const void*>& offered) {
+  const bool fixed = from.json().is_array() && from.size() == 2;
+  const Json& call = fixed ? from.json()[0] : from.json();
+  const std::string text = call.is_string() ? call.get<std::string>() : "";
+  const size_t dot = text.rfind('.');
+  if (dot == std::string::npos || dot == 0) {
+    from.Report("not a call, as \"Door.Open\"");
+    return std::nullopt;
+  }
+  const auto [path, wanted] = ObjectAndComponent(text.substr(0, dot));
+  const SceneObject* object = from.FindObject(path.empty() ? "." : path);
+  if (!object) {
+    from.Report("no such object");
+    return std::nullopt;
+  }
+  const std::string function = text.substr(dot + 1);
+  SceneBinding binding;
+  if (wanted.empty() && function == "SetActive") binding = {object->life(), &kSetActive, nullptr};
+  for (Component* component : object->components()) {
+    if (binding.method) break;
+    if (!wanted.empty() && component->type().name != wanted) continue;
+    binding = {component->life(), component->type().FindMethod(function), nullptr};
+  }
+  if (!binding.method) {
+    from.Report("the object has no such function");
+    return std::nullopt;
+  }
+  if (fixed) {
+    binding.argument = binding.method->ReadArgument(from.At(1));
+    if (!binding.argument) from.Report("the function doesn't take such an argument");
+  } else if (!binding.method->parameters.empty() && binding.method->parameters != offered) {
+    from.Report("the function needs an argument that the event doesn't give");
+    return std::nullopt;
+  }
+  return binding;
+}
+
+std::optional<SceneBinding> SceneBinding::Copied(const CopyMap& map) const {
+  SceneBinding copied = *this;
+  if (Object* copy = target.object() ? map.Find(target.object()) : nullptr) {
+    copied.target = copy->life();
+  }
+  return copied;
+}
+
+const SceneField* TypeInfo::FindField(std::string_view field) const {
+  for (const TypeInfo* type = this; type; type = type->base) {
+    for (const auto& each : type->fields) {
+      // A leading "_" or "m_" may be left out.
+      const std::string& name = each->name;
+      const size_t prefix = name.starts_with("m_") ? 2 : name[0] == '_';
+      if (name == field || std::string_view(name).substr(prefix) == field) return each.get();
+    }
+  }
+  return nullptr;
+}
+
+const SceneMethod* TypeInfo::FindMethod(std::string_view method) const {
+  for (const TypeInfo* type = this; type; type = type->base) {
+    for (const auto& each : type->methods) {
+      if (each->name == method) return each.get();
+    }
+  }
+  return nullptr;
+}
+
+std::vector<const TypeInfo*> TypeInfo::All() {
+  std::vector<const TypeInfo*> all;
+  for (auto& [key, type] : TypeList()) all.push_back(&type());
+  return all;
+}
+
+const TypeInfo* TypeInfo::Find(std::string_view name) {
+  static const auto byName = [] {
+    std::multimap<std::string, const TypeInfo*> index;
+    for (const TypeInfo* type : All()) {
+      // Every ending of Tavimor.HospitalHall.Bell that begins at a name.
+      for (size_t at = 0; at != std::string::npos;) {
+        index.emplace(type->fullName.substr(at), type);
+        at = type->fullName.find('.', at);
+        if (at != std::string::npos) ++at;
+      }
+    }
+    return index;
+  }();
+  const auto [first, end] = byName.equal_range(std::string(name));
+  if (first != end && std::next(first) == end) return first->second;
+  const auto whole =
+      std::find_if(first, end, [&](auto& each) { return each.second->fullName == name; });
+  return whole == end ? nullptr : whole->second;
+}
+
+namespace scene_type {
+
+void Register(const TypeInfo& (*type)(), const void* key, Cast cast) {
+  if (type) TypeList().emplace(key, type);
+  Casts()[key] = cast;
+}
+
+const TypeInfo& Known(const void* typeKey) {
+  const auto type = TypeList().find(typeKey);
+  if (type != TypeList().end()) return type->second();
+  LogError("A class with a SCENE line is in no source of its name: scene data can't know it");
+  return Of<Component>();
+}
+
+std::string FullName(const std::type_info& type) {
+  std::string name = ReadableTypeName(type.name());
+  for (size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
+  return name;
+}
+
+void* CastTo(const void* typeKey, Object* object) {
+  const auto cast = Casts().find(typeKey);
+  return cast == Casts().end() ? nullptr : cast->second(object);
+}
+
+}  // namespace scene_type
+
+}  // namespace engine

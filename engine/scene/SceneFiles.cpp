@@ -1,0 +1,384 @@
+#include "engine/scene/SceneFiles.h"
+
+#include <cctype>
+#include <filesystem>
+#include <ranges>
+#include <set>
+
+#include "engine/scene/RectTransform.h"
+#include "engine/base/Resources.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string>& SceneRoots() {
+  static std::vector<std::string> roots{Resources::SceneRoot()};
+  return roots;
+}
+
+std::string SceneFile(std::string_view scene) {
+  if (!Resources::IsSafe(scene)) return {};
+  for (const std::string& root : SceneRoots()) {
+    const std::string file = Join(root, "/", scene, ".json");
+    if (std::filesystem::is_regular_file(file)) return file;
+  }
+  return {};
+}
+
+bool NamesComponent(const std::string& key) {
+  return std::isupper(static_cast<unsigned char>(key[0]));
+}
+
+// --- Merging: what a file takes from others becomes one tree ---
+
+Json* FindObject(Json& object, std::string_view path) {
+  const std::string_view first = path.substr(0, path.find('/'));
+  const std::string_view rest = path.substr(std::min(path.size(), first.size() + 1));
+  if (!object.contains("children")) return nullptr;
+  for (Json& child : object["children"]) {
+    if (child.value("name", "") != first) continue;
+    if (rest.empty()) return &child;
+    if (Json* found = FindObject(child, rest)) return found;
+  }
+  // Otherwise anywhere below.
+  for (Json& child : object["children"]) {
+    if (Json* found = FindObject(child, path)) return found;
+  }
+  return nullptr;
+}
+
+// "Cast/*" means each object directly below Cast, "*" each one directly below this.
+std::vector<Json*> FindObjects(Json& object, std::string_view path) {
+  const bool each = path == "*" || path.ends_with("/*");
+  if (each) path.remove_suffix(std::min<size_t>(path.size(), 2));
+  Json* found = path.empty() ? &object : FindObject(object, path);
+  if (!found || !each) return found ? std::vector{found} : std::vector<Json*>{};
+  std::vector<Json*> children;
+  for (Json& child : (*found)["children"]) children.push_back(&child);
+  return children;
+}
+
+bool Remove(Json& object, const Json* gone) {
+  if (!object.contains("children")) return false;
+  Json& children = object["children"];
+  for (size_t i = 0; i < children.size(); ++i) {
+    if (&children[i] == gone) {
+      children.erase(i);
+      return true;
+    }
+    if (Remove(children[i], gone)) return true;
+  }
+  return false;
+}
+
+Json Merged(Json object, const std::string& file, int depth = 0);
+
+// Lays what a scene or template says of an object over what it had.
+void Overlay(Json& object, const Json& own, const std::string& file, int depth) {
+  for (auto& [key, value] : own.items()) {
+    if (key == "template" || key == "extends" || key == "change") continue;
+    if (key == "children") {
+      for (const Json& child : value) object["children"].push_back(Merged(child, file, depth + 1));
+    } else if (value.is_null()) {
+      object.erase(key);
+    } else if (NamesComponent(key) && value.is_object() && object.contains(key) &&
+               object[key].is_object()) {
+      for (auto& [field, one] : value.items()) object[key][field] = one;
+    } else {
+      object[key] = value;
+    }
+  }
+  if (!own.contains("change")) return;
+  for (auto& [path, change] : own["change"].items()) {
+    const std::vector<Json*> found = FindObjects(object, path);
+    if (found.empty()) SceneReport::Add(file, path, "there is no such object to change");
+    for (Json* changed : std::views::reverse(found)) {  // so that removing one moves no other
+      if (change.is_null()) {
+        Remove(object, changed);
+      } else {
+        Overlay(*changed, change, file, depth);
+      }
+    }
+  }
+}
+
+std::optional<Json> ReadTemplate(const std::string& path, int depth) {
+  auto json = Resources::ReadJson("Templates/" + path);
+  if (!json) return std::nullopt;
+  return Merged(std::move(*json), "Templates/" + path, depth + 1);
+}
+
+std::optional<Json> ReadScene(std::string_view scene, int depth = 0) {
+  const std::string file = SceneFile(scene);
+  const auto text = file.empty() ? std::nullopt : ReadFile(file);
+  if (!text) return std::nullopt;
+  std::string error;
+  auto json = ParseJson(*text, &error);
+  if (!json || !json->is_object()) {
+    SceneReport::Add(file, "", "can't be read: " + error);
+    return std::nullopt;
+  }
+  Json own = std::move(*json);
+  if (own.contains("objects")) {  // a scene's objects are the children of a tree without a top
+    own["children"] = std::move(own["objects"]);
+    own.erase("objects");
+  }
+  Json whole = Json::object();
+  if (own.contains("extends") && depth < 20) {
+    if (auto base = ReadScene(own.value("extends", ""), depth + 1)) {
+      whole = std::move(*base);
+    } else {
+      SceneReport::Add(file, "", "there is no scene " + own.value("extends", ""));
+    }
+  }
+  Overlay(whole, own, file, depth);
+  return whole;
+}
+
+Json Merged(Json object, const std::string& file, int depth) {
+  if (!object.is_object()) {
+    SceneReport::Add(file, "", "not an object: " + object.dump());
+    return Json::object();
+  }
+  const std::string base = object.value("template", object.value("extends", ""));
+  if (base.empty() && !object.contains("children") && !object.contains("change")) return object;
+  Json whole = Json::object();
+  if (!base.empty() && depth < 60) {
+    if (auto read = ReadTemplate(base, depth)) {
+      whole = std::move(*read);
+    } else {
+      SceneReport::Add(file, object.value("name", ""), "there is no template " + base);
+    }
+  }
+  Overlay(whole, object, file, depth);
+  return whole;
+}
+
+// --- Building: the tree becomes objects ---
+
+class Builder {
+ public:
+  explicit Builder(std::string file) : _file(std::move(file)) {}
+
+  SceneObject* Make(const Json& json, SceneObject* parent) {
+    const std::string name = json.value("name", "Object");
+    const bool rect = HasRect(json);
+    SceneObject& object =
+        rect ? SceneObject::MakeRect(name, parent) : SceneObject::Make(name, parent);
+    Component& transform = object.transform();
+    Component* drawn = nullptr;
+    for (auto& [key, value] : json.items()) {
+      if (NamesComponent(key)) {
+        if (value.is_array()) {
+          for (const Json& one : value) Add(object, key, one);
+        } else {
+          Add(object, key, value);
+        }
+      } else if (!Place(object, key, SceneValue(json, &transform, "", _file).At(key))) {
+        // What is left belongs to the picture or the text that the object shows.
+        if (!drawn) {
+          const char* type = json.contains("text") ? "Text" : rect ? "Image" : "SpriteRenderer";
+          drawn = Find(object, type);
+          if (!drawn) drawn = Add(object, type, Json::object());
+          if (!drawn) continue;
+        }
+        _fields.push_back({drawn, key, &value});
+      }
+    }
+    if (json.contains("children")) {
+      for (const Json& child : json["children"]) Make(child, &object);
+    }
+    return &object;
+  }
+
+  void ReadFields() {
+    for (const Field& each : _fields) {
+      const SceneValue value(*each.value, each.component, each.name, _file);
+      if (const SceneField* field = each.component->type().FindField(each.name)) {
+        Guarded(each.component, "scene data", [&] { field->Read(*each.component, value); });
+      } else {
+        value.Report("no such field");
+      }
+    }
+  }
+
+ private:
+  struct Field {
+    Component* component;
+    std::string name;
+    const Json* value;
+  };
+
+  // Parts of an interface need a rectangle, whether or not the file gives it a size.
+  static bool HasRect(const Json& json) {
+    return std::any_of(json.items().begin(), json.items().end(), [](const auto& item) {
+      static const std::set<std::string> parts{
+          "rect",   "text",   "Canvas",   "Image",      "Text",       "Button",
+          "Toggle", "Slider", "RectMask", "InputField", "ScrollView", "LayoutGroup"};
+      return parts.contains(item.key());
+    });
+  }
+
+  static Component* Find(const SceneObject& object, std::string_view type) {
+    for (Component* component : object.components()) {
+      if (component->type().name == type) return component;
+    }
+    return nullptr;
+  }
+
+  Component* Add(SceneObject& object, const std::string& name, const Json& fields) {
+    const TypeInfo* type = TypeInfo::Find(name);
+    if (!type || !type->make) {
+      SceneReport::Add(_file, object.Path(), "there is no component " + name);
+      return nullptr;
+    }
+    Component& component = object.Add(type->make());
+    if (!fields.is_object()) {
+      SceneReport::Add(_file, object.Path(), name + " needs its values in { }");
+      return &component;
+    }
+    for (auto& [field, value] : fields.items()) {
+      if (field == "enabled" && value.is_boolean()) {
+        component.SetEnabled(value.get<bool>());
+      } else {
+        _fields.push_back({&component, field, &value});
+      }
+    }
+    return &component;
+  }
+
+  // What every object has; false for any other key.
+  bool Place(SceneObject& object, const std::string& key, const SceneValue& value) {
+    Transform& transform = object.transform();
+    if (key == "name" || key == "children" || key == "//") return true;
+    if (key == "at") {
+      Vec3 at(0);
+      ReadValue(value, at);
+      if (auto* rect = dynamic_cast<RectTransform*>(&transform)) {
+        rect->SetAnchoredPosition(Vec2(at));
+      } else {
+        transform.SetLocalPosition(at);
+      }
+    } else if (key == "turn") {
+      Vec3 turn(0);
+      value.json().is_number() ? ReadValue(value, turn.z) : ReadValue(value, turn);
+      transform.SetLocalAngles(turn);
+    } else if (key == "scale") {
+      Vec3 scale(1);
+      if (value.json().is_number()) {
+        ReadValue(value, scale.x);
+        scale.y = scale.x;
+      } else {
+        ReadValue(value, scale);
+        if (value.size() == 2) scale.z = 1;
+      }
+      transform.SetLocalScale(scale);
+    } else if (key == "active") {
+      bool active = true;
+      ReadValue(value, active);
+      object.SetActive(active);
+    } else if (key == "layer") {
+      int layer = 0;
+      ReadValue(value, layer);
+      object.SetLayer(layer);
+    } else if (key == "tag") {
+      std::string tag;
+      ReadValue(value, tag);
+      object.SetTag(tag);
+    } else if (key == "rect") {
+      PlaceRect(static_cast<RectTransform&>(transform), value);
+    } else {
+      return false;
+    }
+    return true;
+  }
+
+  // "fill", a size, or { "anchor": [x, y] or [left, bottom, right, top], "pivot":, "size": }.
+  static void PlaceRect(RectTransform& rect, const SceneValue& value) {
+    if (value.json() == "fill") {
+      rect.SetAnchors(Vec2(0), Vec2(1));
+      rect.SetSizeDelta(Vec2(0));
+      return;
+    }
+    Vec2 size = rect.sizeDelta(), pivot = rect.pivot();
+    if (value.json().is_array()) {
+      ReadValue(value, size);
+    } else {
+      if (value.Has("size")) ReadValue(value.At("size"), size);
+      if (value.Has("anchor")) {
+        const SceneValue anchor = value.At("anchor");
+        std::array<float, 4> sides{0.5f, 0.5f, 0.5f, 0.5f};
+        if (anchor.size() == 2) {
+          Vec2 point(0.5f);
+          ReadValue(anchor, point);
+          sides = {point.x, point.y, point.x, point.y};
+          pivot = point;
+        } else {
+          ReadValue(anchor, sides);
+        }
+        rect.SetAnchors({sides[0], sides[1]}, {sides[2], sides[3]});
+      }
+      if (value.Has("pivot")) ReadValue(value.At("pivot"), pivot);
+    }
+    rect.SetPivot(pivot);
+    rect.SetSizeDelta(size);
+  }
+
+  std::string _file;
+  std::vector<Field> _fields;
+};
+
+}  // namespace
+
+namespace Resources {
+void AddSceneRoot(const std::string& folder) { SceneRoots().push_back(folder); }
+}  // namespace Resources
+
+namespace SceneFiles {
+
+bool Exists(std::string_view scene) { return !SceneFile(scene).empty(); }
+
+bool Build(std::string_view scene) {
+  const auto json = ReadScene(scene);
+  if (!json) return false;
+  Builder builder{std::string(scene)};
+  if (json->contains("children")) {
+    for (const Json& object : (*json)["children"]) builder.Make(object, nullptr);
+  }
+  builder.ReadFields();
+  return true;
+}
+
+SceneObject* BuildTemplate(std::string_view path) {
+  const auto json = ReadTemplate(std::string(path), 0);
+  if (!json) return nullptr;
+  Builder builder("Templates/" + std::string(path));
+  SceneObject* made = builder.Make(*json, nullptr);
+  builder.ReadFields();
+  return made;
+}
+
+}  // namespace SceneFiles
+
+std::vector<std::string> Scene::Names() {
+  std::vector<std::string> names;
+  for (const std::string& root : SceneRoots()) {
+    for (const std::string& file : FilesIn(root, ".json")) names.push_back(file);
+  }
+  return names;
+}
+
+namespace {
+std::vector<std::string>& Reports() {
+  static std::vector<std::string> reports;
+  return reports;
+}
+}  // namespace
+
+void SceneReport::Add(const std::string& file, const std::string& object, const std::string& what) {
+  Reports().push_back(Join(file, object.empty() ? "" : ", " + object, ": ", what));
+  LogError("scene data: ", Reports().back());
+}
+const std::vector<std::string>& SceneReport::All() { return Reports(); }
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Scene.h"
+
+namespace engine {
+
+// Scene files and templates are JSON that people write by hand; the README beside the scenes tells
+// how. Here they become objects.
+namespace SceneFiles {
+// The scene's topmost objects go to the scene that is being made. False for an unreadable file.
+bool Build(std::string_view scene);
+// The template's topmost object, by its path.
+SceneObject* BuildTemplate(std::string_view path);
+bool Exists(std::string_view scene);
+}  // namespace SceneFiles
+
+}  // namespace engine
