@@ -1,26 +1,31 @@
-# Warnings, sanitizers, the compiler cache and the linker.
+# The kinds of build, warnings, the compiler cache and the linker.
 
-add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-field-initializers)
+add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-field-initializers
+                    -Wno-subobject-linkage)  # takes a joined source for a header
 
 # The same code serves the program and the library that all tests share; one set of flags lets them
 # share precompiled headers as well.
-add_compile_options(-fPIC -fno-semantic-interposition)
+add_compile_options(-fPIC -fno-semantic-interposition -pipe)
 
-add_compile_definitions($<$<CONFIG:Debug>:_GLIBCXX_ASSERTIONS>)
-
-if(SANITIZE)
+# A frame's time is spent in the engine, the build's time in the game: so the engine is always
+# optimised further than the rest.
+if(CMAKE_BUILD_TYPE STREQUAL "Release")
+  set(CMAKE_CXX_FLAGS_RELEASE "-O1 -DNDEBUG")
+  set(engine_options -O2)
+else()
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)
+  add_compile_options(-g1 -Wno-maybe-uninitialized)
+  set(engine_options -O1)
+endif()
+if(CMAKE_BUILD_TYPE STREQUAL "Checked")
   set(checks -fsanitize=address,undefined -fno-sanitize-recover=undefined)
-  # Slightly optimised and with line numbers only: the tests run, build and link faster.
-  add_compile_options(${checks} -fno-omit-frame-pointer -O1 -g1 -Wno-maybe-uninitialized)
+  add_compile_options(${checks} -fno-omit-frame-pointer)
   add_link_options(${checks})
 endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Build folders share their results: paths are cached relative to the folder.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1 ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/scripts/cached-compile ${PROJECT_SOURCE_DIR})
   add_compile_options(-fpch-preprocess)
 endif()
 

@@ -9,7 +9,6 @@
 namespace JXT::AssetBundles {
 namespace {
 
-constexpr auto kArea = JXTDebug::Localization;
 constexpr size_t kClipsInAFrame = 10;
 
 const Program::RunOnLoad kInit(Program::Moment::AfterFirstScene, 0, "LocalizationBundlesStorage",
@@ -82,7 +81,8 @@ void LocalizationBundles::InitLanguage(Language required_lang) {
   const bool known = MainManifest::GetState() == MainManifest::State::Loaded;
   if (known && !Languages::IsAvailable(required_lang)) {
     if (loaded_lang == Language::None && required_lang == main) {
-      return JXTDebugExtensions::Error(kArea, "Initialization language are skipped because ",
+      return JXTDebugExtensions::Error(JXTDebug::Localization,
+                                       "Initialization language are skipped because ",
                                        EnumName(main), " bundles not found.");
     }
     required_lang = loaded_lang == Language::None ? main : loaded_lang;
@@ -110,7 +110,8 @@ void LocalizationBundles::SetTarget(Language lang) {
 void LocalizationBundles::OnVoicePack(Pack loaded_bundle) {
   if (loaded_bundle) return ReadVoices(std::move(loaded_bundle));
   if (BundlesManager::settings()->debug_mode) {
-    JXTDebugExtensions::Warning(kArea, "InitLanguage failure - AssetBundle is null!");
+    JXTDebugExtensions::Warning(JXTDebug::Localization,
+                                "InitLanguage failure - AssetBundle is null!");
   }
   const Language main = Languages::GetMainLanguage();
   if (loaded_lang != Language::None) {
@@ -145,14 +146,16 @@ void LocalizationBundles::LoadClips(std::shared_ptr<LoadAudioAsync>& load, Pack 
 }
 
 void LocalizationBundles::BufferVoices(LoadAudioAsync::Clips clips) {
-  if (clips.empty()) JXTDebugExtensions::Error(kArea, "Localized AssetBundle have no AudioClips");
+  if (clips.empty())
+    JXTDebugExtensions::Error(JXTDebug::Localization, "Localized AssetBundle have no AudioClips");
   for (auto& clip : clips) AddSound(std::move(clip), language_sounds);
   SetReadyLanguage(target_lang, true);
 }
 
 void LocalizationBundles::BufferShared(LoadAudioAsync::Clips clips) {
   if (clips.empty()) {
-    return JXTDebugExtensions::Error(kArea, "Non-Localized AssetBundle have no AudioClips");
+    return JXTDebugExtensions::Error(JXTDebug::Localization,
+                                     "Non-Localized AssetBundle have no AudioClips");
   }
   nonlanguage_sounds.clear();
   for (auto& clip : clips) AddSound(std::move(clip), nonlanguage_sounds);

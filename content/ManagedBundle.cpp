@@ -8,11 +8,6 @@
 #include "core/Runtime/Utils/Utils.h"
 
 namespace JXT::AssetBundles {
-namespace {
-
-constexpr auto kArea = JXTDebug::AssetBundles;
-
-}  // namespace
 
 float ManagedBundle::progress() const {
   if (IsPrepared()) return loader->progress();
@@ -84,7 +79,7 @@ ManagedBundle& ManagedBundle::WaitNetworkReachable(bool wait_connection) {
 
 bool ManagedBundle::PrepareLoadAction() {
   if (bundle && Utils::EqualIgnoringCase(bundle->name(), name())) {
-    JXTDebugExtensions::Log(kArea, "Already loaded bundle: ", name());
+    JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Already loaded bundle: ", name());
     DropLoader();
     nextLoad.InvokeAndClear(bundle);
     return false;
@@ -95,19 +90,19 @@ bool ManagedBundle::PrepareLoadAction() {
 
 void ManagedBundle::LoadForNextScene() {
   if (!PrepareLoadAction()) return;
-  JXTDebugExtensions::Log(kArea, "Init load for next scene bundle: ", name());
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Init load for next scene bundle: ", name());
   loader->LoadForNextScene();
 }
 
 void ManagedBundle::LoadAsync() {
   if (!PrepareLoadAction()) return;
-  JXTDebugExtensions::Log(kArea, "Init Async load bundle: ", name());
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Init Async load bundle: ", name());
   loader->LoadAsync();
 }
 
 void ManagedBundle::LoadOnZeroScene() {
   if (!PrepareLoadAction()) return;
-  JXTDebugExtensions::Log(kArea, "Init Zero scene load bundle: ", name());
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Init Zero scene load bundle: ", name());
   loader->LoadOnZeroScene();
 }
 
@@ -124,12 +119,12 @@ void ManagedBundle::OnBundleLoaded(const LoadAssetBundle* from, Pack loaded) {
   if (from != loader.get()) return;
   loader = nullptr;
   if (!loaded) {
-    JXTDebugExtensions::Log(kArea, "OnBundleLoaded is Null");
+    JXTDebugExtensions::Log(JXTDebug::AssetBundles, "OnBundleLoaded is Null");
     return nextLoad.InvokeAndClear(nullptr);
   }
   if (bundle) bundle->SilenceSounds();
   bundle = loaded;
-  JXTDebugExtensions::Log(kArea, "Loaded in memory ", bundle->name());
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Loaded in memory ", bundle->name());
   nextLoad.InvokeAndClear(loaded);
   eachLoad(loaded);
 }
@@ -138,9 +133,9 @@ void ManagedBundle::OnBundleLoaded(const LoadAssetBundle* from, Pack loaded) {
 
 void ManagedBundle::Unload(bool unloadAllLoadedObjects) {
   if (!bundle) return;
-  JXTDebugExtensions::Log(kArea, "Unload from memory ", bundle->name());
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Unload from memory ", bundle->name());
   if (dependentAllScenes) {
-    JXTDebugExtensions::Error(kArea, bundle->name(),
+    JXTDebugExtensions::Error(JXTDebug::AssetBundles, bundle->name(),
                               " is dependent all scenes but you call unload Bundle. You must Load "
                               "again for use Assets from Bundle");
   }
@@ -176,8 +171,8 @@ SceneNames ManagedBundle::ScenesList() const {
 
 OfferReply ManagedBundle::TryShow(const std::string& current_scene,
                                   const std::string& target_scene) {
-  JXTDebugExtensions::Log(kArea, "Check '", name(), "'bundle dependencies for scene ",
-                          target_scene);
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Check '", name(),
+                          "'bundle dependencies for scene ", target_scene);
   if (current_scene == target_scene) return OfferReply::Skipped;
   const bool needed = IsNeededBy(target_scene);
   if (isLoaded() && unloadOnOtherScenes && !needed) Unload(false);

@@ -14,7 +14,6 @@
 namespace JXT::AssetBundles {
 namespace {
 
-constexpr auto kArea = JXTDebug::AssetBundles;
 constexpr const char* analyticsTable = "asset_bundle";
 constexpr float kPause = 3;             // seconds before it tries again
 constexpr float kMorePatience = 5;      // seconds above the time-out until a silent server is left
@@ -43,23 +42,26 @@ Routine LoadAssetBundle::GetInstruction() {
   }
   co_yield NextFrame();  // receivers are never called by who starts it
   if (!IsValidURL()) {
-    JXTDebugExtensions::Log(kArea, "Start Local load: ", identifier());
+    JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Start Local load: ", identifier());
     BreakLoad(ContentPack::Open(identifier(), PackCache::FileName(identifier())));
     co_return;
   }
 
-  JXTDebugExtensions::Log(kArea, "Start Load: ", identifier(), " Cached: ", Answer(IsCached()));
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Start Load: ", identifier(),
+                          " Cached: ", Answer(IsCached()));
   if (auto cached = OpenCached()) {
     BreakLoad(std::move(cached));
     co_return;
   }
   if (PackCache::FileName(identifier()).empty()) {
-    JXTDebugExtensions::Error(kArea, "A pack can't have this name: ", identifier());
+    JXTDebugExtensions::Error(JXTDebug::AssetBundles,
+                              "A pack can't have this name: ", identifier());
     BreakLoad(nullptr);
     co_return;
   }
   if (!allow_wait_connection && Device::Reachability() == Reachability::None) {
-    JXTDebugExtensions::Log(kArea, "Skip Load: ", identifier(), " Not Reachable network");
+    JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Skip Load: ", identifier(),
+                            " Not Reachable network");
     BreakLoad(nullptr);
     co_return;
   }
@@ -91,15 +93,15 @@ Routine LoadAssetBundle::Fetch() {
       panel = WarningPanel::ShowUpdateApplication();
       co_yield Until([] { return false; });
     } else if (IsIncomplete()) {
-      JXTDebugExtensions::Log(kArea, "Bundle was loaded not fully: ", request_url, ":",
-                              request->received(), "/", content_length);
+      JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Bundle was loaded not fully: ", request_url,
+                              ":", request->received(), "/", content_length);
       failure = "Not fully downloaded";
       if (!std::exchange(was_incomplete, true)) {
         Report(failure);
         continue;
       }
     } else if (request->succeeded()) {
-      JXTDebugExtensions::Log(kArea, "Complete: ", request_url, " Cached: False");
+      JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Complete: ", request_url, " Cached: False");
       if (auto pack = Keep(request->body())) {
         Report("Done");
         PathInfo::ClearOtherCachedVersions(identifier(), bundle_hash);
@@ -125,7 +127,7 @@ void LoadAssetBundle::BreakLoad(Pack result) {
   if (panel) panel->HideMessage();
   request = nullptr;
   if (!OnLoadDone) {
-    JXTDebugExtensions::Error(kArea, "Load '", PackCache::FileName(identifier()),
+    JXTDebugExtensions::Error(JXTDebug::AssetBundles, "Load '", PackCache::FileName(identifier()),
                               "' bundle has no receiver for OnComplete callback.");
   }
   OnLoadDone.InvokeAndClear(std::move(result));
@@ -141,7 +143,8 @@ Pack LoadAssetBundle::OpenCached() {
 
 Pack LoadAssetBundle::Keep(const std::string& content) {
   if (bundle_hash.IsOfContent() && Utils::Md5Sum(content) != bundle_hash.ToString()) {
-    JXTDebugExtensions::Error(kArea, "The manifest tells of another content: ", request_url);
+    JXTDebugExtensions::Error(JXTDebug::AssetBundles,
+                              "The manifest tells of another content: ", request_url);
     MainManifest::Outdate();
     return nullptr;
   }
@@ -205,7 +208,8 @@ std::string LoadAssetBundle::AlternativeAddress() const {
 void LoadAssetBundle::UseAlternativeServer() {
   isUsingAlternativeServer = true;
   JXTDebugExtensions::Error(
-      kArea, "Change server from: ", JXTSettings::settings().global_bundle_storage_path,
+      JXTDebug::AssetBundles,
+      "Change server from: ", JXTSettings::settings().global_bundle_storage_path,
       " to: ", BundlesManager::settings()->global_bundle_storage_alernativePath);
   Report("Change server");
 }
@@ -214,11 +218,12 @@ void LoadAssetBundle::UseAlternativeServer() {
 bool LoadAssetBundle::MayTryAgain(std::string failure) {
   if (failure.empty()) failure = "Skip on lost connection";
   for (int cost = allow_wait_connection && Device::IsMobile() ? 1 : 2; cost > 0; --cost) {
-    JXTDebugExtensions::Error(kArea, "Load error: ", failure, ". URL: ", identifier());
+    JXTDebugExtensions::Error(JXTDebug::AssetBundles, "Load error: ", failure,
+                              ". URL: ", identifier());
     if (failure != last_error) Report(failure);
     if (attempts_left <= 0) return false;
     --attempts_left;
-    JXTDebugExtensions::Log(kArea, "Attempts left:", attempts_left);
+    JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Attempts left:", attempts_left);
     last_error = failure;
   }
   return true;

@@ -14,11 +14,14 @@
 namespace fs = std::filesystem;
 
 namespace engine {
+
+const char* SourceTree();  // written by the build
+
 namespace {
 
 std::string DataRoot() {
   if (const char* root = std::getenv("HOSPITAL_DATA")) return root;
-  return HOSPITAL_DATA_ROOT;
+  return SourceTree();
 }
 
 std::string StoreRoot() {

@@ -16,8 +16,11 @@ std::unordered_map<const void*, scene_type::Cast>& Casts() {
   return casts;
 }
 
-const scene_type::Registered<Component> kComponent;
-const scene_type::RegisteredInterface<SceneObject> kSceneObject;
+[[maybe_unused]] const bool kRootsAreKnown = [] {
+  scene_type::AddClass<Component>();
+  scene_type::AddInterface<SceneObject>();
+  return true;
+}();
 // What every object can be told, whatever its components are.
 const scene_type::MethodOf<SceneObject, void (SceneObject::*)(bool), bool> kSetActive(
     &SceneObject::SetActive);

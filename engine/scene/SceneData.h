@@ -317,16 +317,6 @@ const TypeInfo& Of() {
 std::string FullName(const std::type_info& type);
 void* CastTo(const void* typeKey, Object* object);  // none if it is no such thing
 
-// Whether the source that is being compiled makes a header's types known: it is the header's own,
-// or the one that the build makes for headers without a source. All others are spared that work.
-constexpr bool KnownBy(std::string_view source, std::string_view header) {
-  const auto stem = [](std::string_view path) {
-    path = path.substr(path.rfind('/') + 1);
-    return path.substr(0, path.rfind('.'));
-  };
-  return stem(source) == stem(header) || stem(source) == "headers-without-source";
-}
-
 template <class Class, class T>
 struct FieldOf : SceneField {
   explicit FieldOf(T Class::*m) : member(m) {}
@@ -404,26 +394,17 @@ const TypeInfo& Described() {
   return info;
 }
 
-template <class Class, bool here = true>
-struct Registered {};
+// The build writes these calls, one for each SCENE and SCENE_INTERFACE: see scripts/join-sources.
 template <class Class>
-struct Registered<Class, true> {
-  Registered() {
-    Register(&Described<Class>, &TypeKey<Class>,
-             [](Object* object) -> void* { return dynamic_cast<Class*>(object); });
-  }
-};
-
-// Lets components refer to an interface in scene data: SCENE_INTERFACE(IHavePrompt) in its header.
-template <class Interface, bool here = true>
-struct RegisteredInterface {};
+void AddClass() {
+  Register(&Described<Class>, &TypeKey<Class>,
+           [](Object* object) -> void* { return dynamic_cast<Class*>(object); });
+}
 template <class Interface>
-struct RegisteredInterface<Interface, true> {
-  RegisteredInterface() {
-    Register(nullptr, &TypeKey<Interface>,
-             [](Object* object) -> void* { return dynamic_cast<Interface*>(object); });
-  }
-};
+void AddInterface() {
+  Register(nullptr, &TypeKey<Interface>,
+           [](Object* object) -> void* { return dynamic_cast<Interface*>(object); });
+}
 
 }  // namespace scene_type
 }  // namespace engine
@@ -453,10 +434,7 @@ struct RegisteredInterface<Interface, true> {
   }                                                                                         \
   const engine::TypeInfo& type() const override { return engine::scene_type::Of<Class>(); } \
                                                                                             \
- private:                                                                                   \
-  static inline const engine::scene_type::Registered<Class, engine::scene_type::KnownBy(    \
-                                                                __BASE_FILE__, __FILE__)>   \
-      kSceneType{};
+ private:
 
 #define RECORD(Struct, ...)                                      \
   using SceneRecord = Struct;                                    \
@@ -465,7 +443,5 @@ struct RegisteredInterface<Interface, true> {
     ENGINE_EACH(Struct, __VA_ARGS__)                             \
   }
 
-#define SCENE_INTERFACE(Interface)                                                              \
-  inline const engine::scene_type::RegisteredInterface<Interface, engine::scene_type::KnownBy(  \
-                                                                      __BASE_FILE__, __FILE__)> \
-      kSceneInterface##Interface{};
+// Lets components refer to an interface in scene data; it stands after the interface.
+#define SCENE_INTERFACE(Interface) static_assert(std::is_polymorphic_v<Interface>);

@@ -20,8 +20,8 @@ std::vector<std::string> calls;
 std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 
 // Hears of the states, and is called by clips.
-class Listener : public Component, public IAnimatorState {
-  SCENE(Listener, Component, Ring, Say)
+class Onlooker : public Component, public IAnimatorState {
+  SCENE(Onlooker, Component, Ring, Say)
 
  public:
   void Ring() { calls.push_back("ring"); }
@@ -53,7 +53,7 @@ class AnimatorTest : public testing::Test {
     head.transform().SetLocalPosition({0, 3, 0});
     head.transform().SetLocalAngles({0, 0, 10});
     arm.Add<SpriteRenderer>().SetColour(Colour::Hex("#00ff00"));
-    figure.Add<Listener>();
+    figure.Add<Onlooker>();
   }
   ~AnimatorTest() override { std::filesystem::remove_all(_folder); }
 

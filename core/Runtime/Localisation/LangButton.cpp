@@ -9,8 +9,6 @@ namespace {
 
 using Languages::Language;
 
-constexpr auto kArea = JXTDebug::Localization;
-
 const std::map<Language, const char*> kCaptions{
     {Language::Belarusian, "Мова: Беларуская"},
     {Language::Catalan, "Idioma: català"},
@@ -74,7 +72,8 @@ void LangButton::ParseIcons() {
     if (lang != Language::None) {
       lang_icons[lang] = i;
     } else {
-      JXTDebugExtensions::Error(kArea, "Icon Key should be language name, but is: ", name);
+      JXTDebugExtensions::Error(JXTDebug::Localization,
+                                "Icon Key should be language name, but is: ", name);
     }
   }
 }
@@ -87,7 +86,8 @@ void LangButton::SetSprite(Language lang) {
 std::shared_ptr<Picture> LangButton::GetLangSprite(Language lang) const {
   const auto found = lang_icons.find(lang);
   if (found != lang_icons.end()) return lang_array[found->second];
-  JXTDebugExtensions::Error(kArea, "Language icon not found for name: ", EnumName(lang));
+  JXTDebugExtensions::Error(JXTDebug::Localization,
+                            "Language icon not found for name: ", EnumName(lang));
   return nullptr;
 }
 

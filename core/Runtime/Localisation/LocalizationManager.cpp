@@ -6,7 +6,6 @@
 namespace JXT {
 namespace {
 
-constexpr auto kArea = JXTDebug::Localization;
 constexpr const char* earlyTryMessage =
     " early. Resources are still being analyzed. Everything should be ready during the transition "
     "from the initialization scene.";
@@ -21,7 +20,8 @@ void LocalizationManager::Initialize(
 
 void LocalizationManager::SetLanguage(Language lang) {
   if (storage) return storage->InitLanguage(lang);
-  JXTDebugExtensions::Error(kArea, "There is no storage yet that could load ", EnumName(lang));
+  JXTDebugExtensions::Error(JXTDebug::Localization, "There is no storage yet that could load ",
+                            EnumName(lang));
 }
 
 Languages::Language LocalizationManager::GetLanguage() {
@@ -33,19 +33,20 @@ Languages::Language LocalizationManager::GetLanguage() {
 std::shared_ptr<AudioClip> LocalizationManager::GetSound(std::string_view name) {
   Clip clip;
   if (!storage) {
-    JXTDebugExtensions::Error(kArea, "You try to get the AudioClip [", name, "]", earlyTryMessage);
+    JXTDebugExtensions::Error(JXTDebug::Localization, "You try to get the AudioClip [", name, "]",
+                              earlyTryMessage);
   } else if (!storage->TryGetSoundLang(name, clip) && !storage->TryGetSoundNonLang(name, clip)) {
-    JXTDebugExtensions::Error(kArea, "Sound [", name, "] not found!");
+    JXTDebugExtensions::Error(JXTDebug::Localization, "Sound [", name, "] not found!");
   }
   return clip;
 }
 
 void LocalizationManager::AddSound(Clip clip, bool multilanguage) {
   if (!clip) {
-    JXTDebugExtensions::Error(kArea, "You try to add the NULL AudioClip");
+    JXTDebugExtensions::Error(JXTDebug::Localization, "You try to add the NULL AudioClip");
   } else if (!storage) {
-    JXTDebugExtensions::Error(kArea, "You try to add the AudioClip [", clip->name(), "]",
-                              earlyTryMessage);
+    JXTDebugExtensions::Error(JXTDebug::Localization, "You try to add the AudioClip [",
+                              clip->name(), "]", earlyTryMessage);
   } else {
     storage->AddSound(std::move(clip), multilanguage);
   }
@@ -56,7 +57,8 @@ void LocalizationManager::AddSound(Clip clip, bool multilanguage) {
 std::string LocalizationManager::GetString(std::string_view key, std::string_view defValue) {
   if (_texts) return _texts->Find(key, defValue);
   if (JXTSettings::settings().locale_text_format != TextFormat::none) {
-    JXTDebugExtensions::Error(kArea, "You try to get the string [", key, "]", earlyTryMessage);
+    JXTDebugExtensions::Error(JXTDebug::Localization, "You try to get the string [", key, "]",
+                              earlyTryMessage);
   }
   return std::string(defValue);
 }
@@ -80,7 +82,8 @@ void LocalizationManager::ResultLoadTextHandler(
     OnTextsReplaced.Invoke();
     return;
   }
-  JXTDebugExtensions::Warning(kArea, "Text file for ", EnumName(lang), " not found !");
+  JXTDebugExtensions::Warning(JXTDebug::Localization, "Text file for ", EnumName(lang),
+                              " not found !");
   const Language main = Languages::GetMainLanguage();
   if (lang != main) InitLanguageText(main);
 }

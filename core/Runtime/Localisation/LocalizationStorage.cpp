@@ -10,8 +10,6 @@
 namespace JXT::Localization {
 namespace {
 
-constexpr auto kArea = JXTDebug::Localization;
-
 // Content packs install a storage of their own.
 const Program::RunOnLoad kInitLocalization(Program::Moment::AfterFirstScene, 0, "InitLocalization",
                                            [] {
@@ -48,7 +46,7 @@ void LocalizationStorage::AddSound(Clip clip, bool multilanguage) {
 void LocalizationStorage::AddSound(Clip clip, Clips& list) {
   const std::string name = clip->name();
   if (!list.emplace(Utils::LowerCase(name), std::move(clip)).second) {
-    JXTDebugExtensions::Error(kArea, "Can't add sound [", name, "]");
+    JXTDebugExtensions::Error(JXTDebug::Localization, "Can't add sound [", name, "]");
   }
 }
 
@@ -72,12 +70,13 @@ void LocalizationResources::InitLanguage(Language required_lang) {
   if (required_lang == loaded_lang) return;
   const std::string name = EnumName(required_lang);
   if (!Languages::IsAvailable(required_lang)) {
-    JXTDebugExtensions::Error(kArea, "Language are not available for project ", name);
+    JXTDebugExtensions::Error(JXTDebug::Localization, "Language are not available for project ",
+                              name);
     SetReadyLanguage(loaded_lang, false);
     return;
   }
   language_sounds.clear();
-  JXTDebugExtensions::Log(kArea, "Initialization resources for ", name);
+  JXTDebugExtensions::Log(JXTDebug::Localization, "Initialization resources for ", name);
   for (auto& clip : AudioClip::LoadAll(multilanguage_path + name)) AddSound(clip, language_sounds);
   SetReadyLanguage(required_lang, true);
 }

@@ -3,13 +3,12 @@
 #include "core/Runtime/Localisation/CSVReader.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
-#include "engine/device/Web.h"
 #include "engine/base/Xml.h"
+#include "engine/device/Web.h"
 
 namespace JXT::Localization {
 namespace {
 
-constexpr auto kArea = JXTDebug::Localization;
 constexpr const char* cacheFolder = "/CachedText/";
 constexpr float kPatience = 20;        // seconds for a download
 constexpr size_t kLargest = 4u << 20;  // bytes of a table
@@ -83,7 +82,7 @@ std::string LocalizationText::Find(std::string_view key, std::string_view defVal
     if (each.key == key) return each.text;
   }
   if (!defVal.empty()) return std::string(defVal);
-  JXTDebugExtensions::Error(kArea, "Text with key '", key, "'  does not exist .");
+  JXTDebugExtensions::Error(JXTDebug::Localization, "Text with key '", key, "'  does not exist .");
   return empty;
 }
 
@@ -119,8 +118,8 @@ LoadableLangText::LoadableLangText(const PathInfo& path, TextFormat form, LoadRe
                                    Language lang)
     : LoadableObject(path.PathResource(lang)) {
   if (form == TextFormat::none || form == TextFormat::Obsolete) {
-    JXTDebugExtensions::Error(kArea, "LoadableLangText are not supported text format ",
-                              EnumName(form));
+    JXTDebugExtensions::Error(JXTDebug::Localization,
+                              "LoadableLangText are not supported text format ", EnumName(form));
     return;
   }
   format = form;
@@ -165,7 +164,8 @@ std::optional<LocalizationText> LoadableLangText::Parse(
   if (!content) return std::nullopt;
   auto table = LocalizationText::TryParse(*content, format, EnumName(targetLang));
   if (!table) {
-    JXTDebugExtensions::Error(kArea, "LoadableLangText: could not read ", identifier());
+    JXTDebugExtensions::Error(JXTDebug::Localization, "LoadableLangText: could not read ",
+                              identifier());
   }
   return table;
 }
@@ -184,7 +184,7 @@ std::string LoadableLangText::GetCachePath() const {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
   if (error) {
-    JXTDebugExtensions::Error(kArea, "LoadableLangText: ", error.message());
+    JXTDebugExtensions::Error(JXTDebug::Localization, "LoadableLangText: ", error.message());
     return "";
   }
   const std::string name = identifier().substr(identifier().rfind('/') + 1);

@@ -7,7 +7,6 @@
 namespace JXT::SceneManagement {
 namespace {
 
-constexpr auto kArea = JXTDebug::SceneLoader;
 constexpr float kPatience = 30;  // seconds that a load may be silent
 constexpr float kQuick = 0.5f;   // seconds of loading of which no words are made
 
@@ -57,7 +56,8 @@ class LoadDisplay {
 // Ends when the load does, however that is, or when it has been silent for too long.
 Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display, size_t before,
                        size_t count) {
-  JXTDebugExtensions::Log(kArea, "Load resources for scene: ", loadable->identifier());
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader,
+                          "Load resources for scene: ", loadable->identifier());
   RoutineHandle work = CoroutineHandler::Start(loadable->GetEnumerator());
   std::pair<float, std::string> heard;
   double since = Time::RealNow();
@@ -68,7 +68,8 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
       heard = std::move(now);
       since = Time::RealNow();
     } else if (Time::RealNow() - since > kPatience) {
-      JXTDebugExtensions::Error(kArea, "Nothing is heard of the load ", loadable->identifier());
+      JXTDebugExtensions::Error(JXTDebug::SceneLoader, "Nothing is heard of the load ",
+                                loadable->identifier());
       break;
     }
     co_yield NextFrame();
@@ -80,11 +81,12 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
 
 Routine SceneLoaderBase::LoadResourcesAction() {
   if (!IsResourcesAreWaiting()) {
-    JXTDebugExtensions::Log(kArea, "Not found waiting respurces for target scene");
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Not found waiting respurces for target scene");
     co_yield NextFrame();
     co_return;
   }
-  JXTDebugExtensions::Log(kArea, "Load resources for scene count: ", loaddable_list.size());
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader,
+                          "Load resources for scene count: ", loaddable_list.size());
   LoadDisplay display;
   while (true) {
     // Others may have joined or left the queue.
@@ -98,7 +100,7 @@ Routine SceneLoaderBase::LoadResourcesAction() {
     if (!loadable->isDone()) std::erase(loaddable_list, loadable);
   }
   loaddable_list.clear();
-  JXTDebugExtensions::Log(kArea, "Load resources for scene done!");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load resources for scene done!");
 }
 
 }  // namespace JXT::SceneManagement

@@ -10,8 +10,6 @@
 namespace JXT::SceneManagement {
 namespace {
 
-constexpr auto kArea = JXTDebug::SceneLoader;
-
 std::string NameOf(const ISceneOffer& offer) {
   return Join(ReadableTypeName(typeid(offer).name()), ":", offer.OfferScene());
 }
@@ -63,13 +61,14 @@ Ref<TransitionHandler> SceneLoaderBase::SimulateTransition(const std::string& na
 Ref<TransitionHandler> SceneLoaderBase::ApplyTransition(
     std::shared_ptr<TransitionHandler> handler) {
   if (IsLoadingLevel()) {
-    JXTDebugExtensions::Error(kArea,
+    JXTDebugExtensions::Error(JXTDebug::SceneLoader,
                               "There is still a transition to the scene, so the next transition "
                               "is impossible!");
   } else if (handler->IsValid()) {
     transition_handler = std::move(handler);
-    JXTDebugExtensions::Log(kArea, "Apply ", ReadableTypeName(typeid(*transition_handler).name()),
-                            ": ", transition_handler->target_scene);
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Apply ",
+                            ReadableTypeName(typeid(*transition_handler).name()), ": ",
+                            transition_handler->target_scene);
   }
   return transition_handler.get();
 }
@@ -92,7 +91,8 @@ void SceneLoaderBase::SetTargetScene(const std::string& scene) {
     transition_handler->target_scene = scene;
   } else {
     JXTDebugExtensions::Error(
-        kArea, "You can set the target scene only when switching the scene transition.");
+        JXTDebug::SceneLoader,
+        "You can set the target scene only when switching the scene transition.");
   }
 }
 
@@ -103,14 +103,15 @@ bool SceneLoaderBase::IsSceneActive(std::string_view name) {
 }
 
 void SceneLoaderBase::ScreenObscured() {
-  JXTDebugExtensions::Log(kArea, "Call Screen Obscured event");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Call Screen Obscured event");
   OnScreenObscured.Invoke();
 }
 
 void SceneLoaderBase::CompleteTransition() {
   if (!transition_handler) return;
-  JXTDebugExtensions::Log(kArea, "Complete ", ReadableTypeName(typeid(*transition_handler).name()),
-                          ": ", transition_handler->target_scene);
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Complete ",
+                          ReadableTypeName(typeid(*transition_handler).name()), ": ",
+                          transition_handler->target_scene);
   // It calls this itself, and goes when it is through.
   NextFrameCall::Add({nullptr, [handler = std::exchange(transition_handler, nullptr)] {}});
 }
@@ -123,11 +124,12 @@ void SceneLoaderBase::InitializeSceneOffers() {
     try {
       if (auto offer = make(); !offer->IsEmpty()) offers_list->push_back(std::move(offer));
     } catch (...) {
-      JXTDebugExtensions::Exception(kArea, "create offer");
+      JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "create offer");
     }
   }
   SortOffers();
-  JXTDebugExtensions::Log(kArea, "Initialize Scene Offers count: ", offers_list->size());
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader,
+                          "Initialize Scene Offers count: ", offers_list->size());
 }
 
 void SceneLoaderBase::SortOffers() {
@@ -143,14 +145,14 @@ const std::vector<std::shared_ptr<ISceneOffer>>& SceneLoaderBase::OffersList() {
 void SceneLoaderBase::AddOffer(std::shared_ptr<ISceneOffer> offer) {
   if (offer->IsEmpty()) return;
   if (IsIn(OffersList(), offer)) return;
-  JXTDebugExtensions::Log(kArea, "Add Scene Offer: ", NameOf(*offer));
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Add Scene Offer: ", NameOf(*offer));
   offers_list->push_back(std::move(offer));
   SortOffers();
 }
 
 void SceneLoaderBase::RemoveOffer(const ISceneOffer& offer) {
   if (!offers_list) return;
-  JXTDebugExtensions::Log(kArea, "Remove Scene Offer: ", NameOf(offer));
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Remove Scene Offer: ", NameOf(offer));
   std::erase_if(*offers_list, [&](const auto& each) { return each.get() == &offer; });
 }
 
@@ -159,25 +161,26 @@ std::shared_ptr<ISceneOffer> SceneLoaderBase::AskOffers(
     const std::function<bool(ISceneOffer&)>& answers) {
   auto offers = OffersList();  // a list of its own: they may add and remove others
   if (offers.empty()) {
-    JXTDebugExtensions::Log(kArea, "Check Scene Offers skipped, offers not found");
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Check Scene Offers skipped, offers not found");
   } else {
-    JXTDebugExtensions::Log(kArea, "Check Scene Offers found: ", offers.size());
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Check Scene Offers found: ", offers.size());
   }
   std::reverse(offers.begin(), offers.end());
   for (const auto& offer : offers) {
     if (!IsIn(*offers_list, offer)) continue;
     try {
       if (!offer->IsValid()) {
-        JXTDebugExtensions::Log(kArea, "Check Scene Offers removed invalid: ", NameOf(*offer));
+        JXTDebugExtensions::Log(JXTDebug::SceneLoader,
+                                "Check Scene Offers removed invalid: ", NameOf(*offer));
         std::erase(*offers_list, offer);
       } else if (answers(*offer)) {
         return offer;
       }
     } catch (...) {
-      JXTDebugExtensions::Exception(kArea, "offer");
+      JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "offer");
     }
   }
-  JXTDebugExtensions::Log(kArea, "All Offers are checked and skipped");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "All Offers are checked and skipped");
   return nullptr;
 }
 
@@ -200,10 +203,10 @@ OfferReply SceneLoaderBase::CheckAllOffers(std::string current_scene, std::strin
     return reply != OfferReply::Skipped;
   });
   if (reply == OfferReply::ShownNoAds) {
-    JXTDebugExtensions::Log(kArea, "Scene Offer redirect to ", GetTargetSceneName(), ": ",
-                            NameOf(*offer));
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Scene Offer redirect to ", GetTargetSceneName(),
+                            ": ", NameOf(*offer));
   } else if (reply == OfferReply::ShowWithAds) {
-    JXTDebugExtensions::Log(kArea, "Scene Offer Shown with Ads: ", NameOf(*offer));
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Scene Offer Shown with Ads: ", NameOf(*offer));
   }
   suspended_scene = reply == OfferReply::ShownNoAds ? target_scene : "";
   // A scene that is loaded again stays no way back to itself.
@@ -235,7 +238,7 @@ void SceneLoaderBase::Dispose(ILoadable& loadable) {
   try {
     loadable.Dispose();
   } catch (...) {
-    JXTDebugExtensions::Exception(kArea, "Loadable");
+    JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "Loadable");
   }
 }
 

@@ -11,8 +11,6 @@
 namespace JXT::SceneManagement {
 namespace {
 
-constexpr auto kArea = JXTDebug::SceneLoader;
-
 float OrSetting(float duration) {
   return duration < 0 ? SceneLoaderBase::transition_duration() : duration;
 }
@@ -51,12 +49,12 @@ TransitionHandler& TransitionHandler::AnimationDuration(float seconds) {
   return *this;
 }
 TransitionHandler& TransitionHandler::AllowScreenObscuredEvent(bool allow) {
-  JXTDebugExtensions::Log(kArea, "Set Wait of allowance to complete transition");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Set Wait of allowance to complete transition");
   allow_screen_obscured_event = allow;
   return *this;
 }
 TransitionHandler& TransitionHandler::AllowSceneActivation(bool allow) {
-  JXTDebugExtensions::Log(kArea, "Allow scene activation state changed to ",
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Allow scene activation state changed to ",
                           allow ? "True" : "False");
   allow_done_transition = allow;
   return *this;
@@ -64,12 +62,13 @@ TransitionHandler& TransitionHandler::AllowSceneActivation(bool allow) {
 
 bool TransitionHandler::IsValid() {
   if (target_scene.empty() || target_scene == SceneLoaderBase::none_scene) {
-    JXTDebugExtensions::Error(kArea, "Switch to Null scene is impossible!");
+    JXTDebugExtensions::Error(JXTDebug::SceneLoader, "Switch to Null scene is impossible!");
     return false;
   }
   if (loadState >= LoadState::Loading) {
     JXTDebugExtensions::Error(
-        kArea, "The current transition is considered completed and cannot be reused.");
+        JXTDebug::SceneLoader,
+        "The current transition is considered completed and cannot be reused.");
     return false;
   }
   loadState = LoadState::WaitOfPrepare;
@@ -80,7 +79,8 @@ bool TransitionHandler::IsValid() {
 void TransitionHandler::NextFrameInit() {
   if (loadState != LoadState::WaitOfPrepare) {
     return JXTDebugExtensions::Log(
-        kArea, "The call init the scene transition, was ignored since init already started.");
+        JXTDebug::SceneLoader,
+        "The call init the scene transition, was ignored since init already started.");
   }
   loadState = LoadState::Prepared;
   PrepareTransition();
@@ -131,18 +131,18 @@ void TransitionHandler::ContinueLoadAfterAdsOfferDone(bool visible) {
   if (visible) return;
   AdsInterop::OnFullscreenAdVisibilityChanged -=
       {this, &TransitionHandler::ContinueLoadAfterAdsOfferDone};
-  JXTDebugExtensions::Log(kArea, "Continue transition after all offers done");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Continue transition after all offers done");
   ContinueLoad();
 }
 
 void TransitionHandler::ContinueLoad() {
   if (loadState != LoadState::Prepared) {
     return JXTDebugExtensions::Log(
-        kArea,
+        JXTDebug::SceneLoader,
         "The call to continue loading the scene, after processing the Scene Offers, was ignored "
         "since the load already started.");
   }
-  JXTDebugExtensions::Log(kArea, "Start coroutine of Load scene resources");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Start coroutine of Load scene resources");
   loadState = LoadState::Loading;
   loading_since = Time::RealNow();
   loadAction = CoroutineHandler::Start(LoadAction());
@@ -161,7 +161,7 @@ void TransitionHandler::Complete() {
 void TransitionHandler::Stop() {
   const auto handler = SceneLoaderBase::GetTransitionHandler();
   if (!handler) return;
-  JXTDebugExtensions::Log(kArea, "Stop transition action");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Stop transition action");
   handler->loadState = LoadState::Stopped;
   handler->loadAction.Stop();
   handler->fade_out_duration = 0;
@@ -171,7 +171,8 @@ void TransitionHandler::Stop() {
 // --- TransitionHandlerMain ---
 
 void TransitionHandlerMain::PrepareTransition() {
-  JXTDebugExtensions::Log(kArea, "Prepare default transition ", EnumName(fade_type));
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Prepare default transition ",
+                          EnumName(fade_type));
   Darken({this, &TransitionHandlerMain::ChangeScene});
 }
 
@@ -204,21 +205,23 @@ Routine TransitionHandlerMain::LoadAndActivate(float share, float from) {
 // The first scene where there is none of that name; none only where that is missing too, and then
 // the scene that is still open comes back.
 std::shared_ptr<SceneLoad> TransitionHandlerMain::LoadTargetScene() {
-  JXTDebugExtensions::Log(kArea, "Load target scene: ", target_scene);
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load target scene: ", target_scene);
   auto load = Scene::Load(target_scene);
   if (!load && target_scene != SceneLoaderBase::first_scene()) {
-    JXTDebugExtensions::Warning(kArea, "There is no scene ", target_scene);
+    JXTDebugExtensions::Warning(JXTDebug::SceneLoader, "There is no scene ", target_scene);
     target_scene = SceneLoaderBase::first_scene();
     load = Scene::Load(target_scene);
   }
-  if (!load) JXTDebugExtensions::Error(kArea, "First scene ", target_scene, " are not found.");
+  if (!load)
+    JXTDebugExtensions::Error(JXTDebug::SceneLoader, "First scene ", target_scene,
+                              " are not found.");
   return load;
 }
 
 // --- TransitionViaEmpty ---
 
 void TransitionViaEmpty::PrepareTransition() {
-  JXTDebugExtensions::Log(kArea, "Prepare transition via empty");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Prepare transition via empty");
   Darken({this, &TransitionViaEmpty::SceneFaded});
 }
 
@@ -230,7 +233,7 @@ void TransitionViaEmpty::SceneFaded() {
 }
 
 Routine TransitionViaEmpty::LoadEmptyScene() {
-  JXTDebugExtensions::Log(kArea, "Load empty scene");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load empty scene");
   Scene& current = Scene::Active();
   const std::string current_scene = current.name();
   Scene::SetActive(Scene::MakeEmpty(SceneLoaderBase::none_scene));
@@ -264,7 +267,8 @@ SimulationTransitionHandler::SimulationTransitionHandler(std::string name, Actio
 }
 
 void SimulationTransitionHandler::PrepareTransition() {
-  JXTDebugExtensions::Log(kArea, "Prepare simulation transition without change scene");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader,
+                          "Prepare simulation transition without change scene");
   Darken({this, &SimulationTransitionHandler::ScreenGotObscured});
 }
 
@@ -290,11 +294,11 @@ Routine SimulationTransitionHandler::RunWaitingLoads() {
 }
 
 void SimulationTransitionHandler::CallScreenChanged() {
-  JXTDebugExtensions::Log(kArea, "Simulation call Screen Changed event");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Simulation call Screen Changed event");
   try {
     screen_changed();
   } catch (...) {
-    JXTDebugExtensions::Exception(kArea, "On Screen Changed");
+    JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "On Screen Changed");
   }
 }
 
@@ -315,7 +319,7 @@ void SimulationTransitionOffersHandler::ScreenGotObscured() {
   if (reply == OfferReply::ShowWithAds) return WaitForAdvert();
   if (reply == OfferReply::ShownNoAds) {
     if (visible_loading_ui) ServiceFade::ShowLoadingUI();
-    JXTDebugExtensions::Log(kArea, "Load Offer scene: ", target_scene);
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load Offer scene: ", target_scene);
     if (auto load = Scene::Load(target_scene, SceneMode::OnTop)) {
       loadAction = CoroutineHandler::Start(LoadOfferScene(std::move(load)));
       return;
@@ -334,7 +338,7 @@ Routine SimulationTransitionOffersHandler::LoadOfferScene(std::shared_ptr<SceneL
 }
 
 void SimulationTransitionOffersHandler::CompleteOffer() {
-  JXTDebugExtensions::Log(kArea, "Complete offer");
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Complete offer");
   Darken({this, &SimulationTransitionOffersHandler::ContinueLoad});
 }
 
