@@ -8,4 +8,10 @@ inline Tween Pulse(Transform& what, Vec2 rest, float strength, float leg, int le
   return ScaleTo(what, WithZ(rest + strength), leg).Loops(legs, Loop::BackAndForth);
 }
 
+// The picture on a progress bar cheers: it grows to `scale` and shrinks back.
+inline void Cheer(Transform& icon, float scale) {
+  CompleteTweens(icon);
+  ScaleTo(icon, scale, 0.4f).Loops(2, Loop::BackAndForth);
+}
+
 }  // namespace Tavimor

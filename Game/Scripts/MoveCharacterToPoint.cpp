@@ -1,0 +1,15 @@
+#include "Game/Scripts/MoveCharacterToPoint.h"
+
+namespace Tavimor {
+
+Tween MoveCharacterToPoint::Move(Vec3 target, AnimatorParameters animation, float duration) {
+  if (!_animatorController) _animatorController = GetInChildren<CharacterAnimatorController>();
+  if (!_moveTween) _previousAnimation = _animatorController->parameter();
+  _moveTween.Kill();
+  _animatorController->SetAnimation(animation);
+  _moveTween = MoveTo(transform(), target, duration)
+                   .OnDone({this, &MoveCharacterToPoint::SetPreviousAnimation});
+  return _moveTween;
+}
+
+}  // namespace Tavimor
