@@ -78,6 +78,7 @@ struct State {
   std::shared_ptr<const Clip> clip;
   float speed = 1;
   bool marked = false;
+  std::string offset;  // names the number by which share a looping clip is shown ahead
   std::vector<Change> to;
 };
 
@@ -126,6 +127,8 @@ class States {
       state.name = name;
       state.speed = own.value("speed", 1.0f);
       state.marked = own.value("marked", false);
+      state.offset = own.value("offset", "");
+      if (!state.offset.empty()) parameters.emplace(state.offset, 0);
       std::string clip = own.value("clip", name);
       if (!folder.empty() && clip.find('/') == std::string::npos) clip = folder + "/" + clip;
       state.clip = Clip::Load(clip);
@@ -367,8 +370,11 @@ class AnimatorRun {
 
   void Show(float passed) {
     const float length = state().clip->length();
-    // A looping clip's last moment is its first.
-    const double time = state().clip->loops() ? _time - std::floor(_time / length) * length : _time;
+    double time = _time;
+    if (state().clip->loops()) {
+      if (!state().offset.empty()) time += _parameters[state().offset].value * length;
+      time -= std::floor(time / length) * length;  // its last moment is its first
+    }
     const Pose::Layer layer{_bound, static_cast<float>(time)};
     _shownTime = _time;
     const int entry = _entry;

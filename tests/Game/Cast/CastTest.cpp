@@ -1,0 +1,114 @@
+#include "Game/Scripts/CharacterSelector.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+
+// Hears what the telephone call tells.
+class HeadsetWearer : public Component {
+  SCENE(HeadsetWearer, Component, EnableHeadset, DisableHeadset)
+
+ public:
+  void EnableHeadset() { worn = true; }
+  void DisableHeadset() { worn = false; }
+  bool worn = false;
+};
+
+namespace {
+
+Vec2 PlaceOf(SceneObject& figure, const char* part) {
+  return figure.transform().position() - Pose::Find(figure, part)->transform().position();
+}
+
+TEST(Cast, PointsHoldInEveryPose) {
+  Play play("CastAtWork");
+  SceneObject& patient = *FindObject("Frog");
+  for (const auto& pose : EnumValues<AnimatorParameters>()) {
+    const auto parameter = static_cast<AnimatorParameters>(pose.value);
+    SCOPED_TRACE(EnumName(parameter));
+    patient.Get<CharacterAnimatorController>()->SetAnimation(parameter);
+    play.Wait(0.5f);
+    for (const char* name :
+         {"FootPointLeft", "FootPointRight", "KneePointLeft", "KneePointRight", "BellyPoint",
+          "ChestPoint", "BackPoint", "ArmpitPoint", "ArmPointLeft", "HandPointRight",
+          "ForeheadPoint", "EyesPoint", "NosePoint", "MouthPoint"}) {
+      const SceneObject* point = Pose::Find(patient, name);
+      EXPECT_TRUE(point && point->activeInScene()) << name;
+    }
+    if (!EnumName(parameter).starts_with("Sitting")) continue;
+    const float foot = Pose::Find(patient, "FootPointLeft")->transform().position().y;
+    EXPECT_GT(foot, patient.transform().position().y) << "it has not sunk with the hips";
+    EXPECT_GT(Pose::Find(patient, "KneePointLeft")->transform().position().y, foot);
+  }
+}
+
+TEST(Cast, PimsyDoesWhatTheRoomsAsk) {
+  // "+Name" and "-Name" switch a bool, any other name is a trigger.
+  struct Step {
+    std::string order;
+    float seconds;
+    std::string clip;
+  };
+  const std::vector<std::pair<const char*, std::vector<Step>>> stories = {
+      {"Helper", {{"Walk", 2, "WalkLeft"}, {"WalkFlip", 2, "Walk"}, {"Idle", 1, "Idle"}}},
+      {"Helper", {{"pumping", 0.5f, "Pump"}, {"joi", 1, "Joi"}, {"", 1, "Idle"}}},
+      {"Helper", {{"+Joi", 3, "Joi"}, {"-Joi", 1.3f, "Idle"}}},
+      {"Carrier",
+       {{"Walk", 1.5f, "WalkDishLeft"}, {"HoldBox", 1, "HoldBox"}, {"WalkBack", 2, "WalkDish"}}},
+      {"Carrier",
+       {{"Walk", 2, "WalkDishLeft"},
+        {"Idle", 5, "HoldBox"},
+        {"Walk", 2, "WalkDishLeft"},
+        {"PlaceToTable", 1.3f, "Idle"},
+        {"WalkEmpty", 2, "Walk"}}},
+      {"Carrier", {{"Placed", 1.4f, "Present"}, {"", 2, "WalkLeft"}}},
+      {"Carrier",
+       {{"DropBowl", 0.3f, "PlaceToTable"},
+        {"Idle", 4, "Idle"},
+        {"Joy", 0.5f, "Clap"},
+        {"Blow", 2.9f, "Blow"},
+        {"", 1, "Idle"}}},
+      {"Receptionist",
+       {{"+WalkBack", 2, "WalkLeft"}, {"-WalkBack", 0.1f, "Idle"}, {"TakePill", 1, "HandOver"}}},
+      {"Stroller", {{"+WalkFlip", 2, "Walk"}, {"+Joi", 1, "Joi"}, {"-Joi", 1, "Walk"}}},
+      {"Frog", {{"+WalkFlip", 1, "WalkLeft"}}},
+  };
+  for (const auto& [who, steps] : stories) {
+    Play play("CastAtWork");
+    Animator& animator = *FindObject(who)->Get<Animator>();
+    for (const auto& [order, seconds, clip] : steps) {
+      if (order.starts_with('+') || order.starts_with('-')) {
+        animator.SetBool(order.substr(1), order[0] == '+');
+      } else if (!order.empty()) {
+        animator.SetTrigger(order);
+      }
+      play.Wait(seconds);
+      EXPECT_EQ(animator.playing().front()->name(), clip) << who << " after " << order;
+    }
+  }
+}
+
+TEST(Cast, TheReceptionistWearsTheHeadsetForTheCall) {
+  Play play("CastAtWork");
+  SceneObject& cat = *FindObject("Receptionist");
+  const HeadsetWearer& headset = cat.Add<HeadsetWearer>();
+  cat.Get<Animator>()->SetTrigger("Call");
+  play.Wait(2);
+  EXPECT_TRUE(headset.worn);
+  play.Wait(3.4f);
+  EXPECT_FALSE(headset.worn) << "before she walks back";
+}
+
+TEST(Cast, AnOffsetPutsACatOutOfStep) {
+  Play play("CastAtWork");
+  SceneObject &helper = *FindObject("Helper"), &receptionist = *FindObject("Receptionist");
+  auto apart = [&] {
+    return glm::distance(PlaceOf(helper, "Head"), PlaceOf(receptionist, "Head"));
+  };
+  EXPECT_LT(apart(), 0.001f);
+  receptionist.Get<Animator>()->SetFloat("Offset", 0.5f);
+  play.Wait(0.1f);
+  EXPECT_GT(apart(), 0.02f);
+}
+
+}  // namespace
+}  // namespace Tavimor
