@@ -69,6 +69,11 @@ float Value() {
 }
 
 float Range(float from, float to) { return from + (to - from) * Value(); }
+
+Vec2 InUnitCircle() {
+  const float radius = std::sqrt(Value());
+  return Turned({radius, 0}, Range(0.0f, 360.0f));
+}
 }  // namespace Random
 
 }  // namespace engine

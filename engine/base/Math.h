@@ -73,7 +73,8 @@ namespace Random {
 void Seed(uint64_t seed);
 int Range(int from, int to);  // without `to`; `from` if there is nothing between them
 float Range(float from, float to);
-float Value();  // 0 to 1, both possible
+float Value();        // 0 to 1, both possible
+Vec2 InUnitCircle();  // every place in it as likely as any other
 }  // namespace Random
 
 }  // namespace engine

@@ -73,10 +73,7 @@ Mat4 Camera::toPixels() const {
   return glm::translate(glm::scale(Mat4(1), Vec3(scale, 1)), WithZ(-shown.min));
 }
 
-bool Camera::Shows(const SceneObject& object) const {
-  return _layers.empty() ||
-         std::find(_layers.begin(), _layers.end(), object.layer()) != _layers.end();
-}
+bool Camera::Shows(const SceneObject& object) const { return _layers.Has(object.layer()); }
 
 std::shared_ptr<Picture> Camera::DrawInto(int width, int height) {
   DrawToScreen();

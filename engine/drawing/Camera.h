@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Picture.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Transform.h"
 
 namespace engine {
@@ -46,7 +47,7 @@ class Camera : public Component {
   float _size = 5;
   float _depth = 0;
   Colour _background{0, 0, 0, 0};  // drawn first; an invisible one leaves what is there
-  std::vector<int> _layers;        // only these; none means all
+  LayerMask _layers{~0u};          // it shows only these
   std::shared_ptr<Picture> _target;
 };
 

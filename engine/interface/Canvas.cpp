@@ -2,9 +2,9 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/drawing/Sprite.h"
 #include "engine/interface/Pointer.h"
 #include "engine/scene/Scene.h"
-#include "engine/drawing/Sprite.h"
 
 namespace engine {
 namespace {
@@ -81,7 +81,7 @@ bool TakesFingers(const SceneObject& object) {
 
 // Whether a finger at the point ends at this element rather than passing through.
 bool Stops(const SceneObject& element, Vec2 world) {
-  if (element.layer() == 2) return false;
+  if (element.layer() == Layers::kUntouchable) return false;
   const auto graphic = element.Get<Graphic>();
   bool takes = graphic && graphic->live() && graphic->blocksFingers();
   for (const SceneObject* at = &element; at; at = at->parent()) {

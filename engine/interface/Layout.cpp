@@ -25,13 +25,15 @@ void ScrollView::MoveContent(Vec2 way) {
   _content->Move(window.ToWorld(WithZ(way)) - window.ToWorld(Vec3(0)));
 }
 
-Vec2 ScrollView::position() const {
+Vec2 ScrollView::position() const { return glm::clamp(unclampedPosition(), 0.0f, 1.0f); }
+
+Vec2 ScrollView::unclampedPosition() const {
   if (!_content) return Vec2(0);
   const Box window = rect().rect(), content = ContentBox();
   const Vec2 hidden = content.size() - window.size(), before = window.min - content.min;
   auto share = [&](int axis) {
     if (std::abs(hidden[axis]) < 0.01f) return 0.0f;
-    return std::clamp(before[axis] / hidden[axis], 0.0f, 1.0f);
+    return before[axis] / hidden[axis];
   };
   return {share(0), share(1)};
 }
@@ -112,7 +114,7 @@ void ScrollView::OnLateFrame() {
       _speed[axis] = 0;
     } else {
       _speed[axis] *= std::pow(0.135f, seconds);
-      if (std::abs(_speed[axis]) < 1) _speed[axis] = 0;
+      if (std::abs(_speed[axis]) < 1 || !(axis ? _vertical : _horizontal)) _speed[axis] = 0;
       way[axis] = _speed[axis] * seconds;
     }
   }

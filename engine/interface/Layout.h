@@ -14,8 +14,14 @@ class ScrollView : public Component,
   SCENE(ScrollView, Component, _content, _horizontal, _vertical, _bar, OnScrolled)
 
  public:
-  Vec2 position() const;  // 0..1 from the lower left
+  Vec2 position() const;           // 0..1 from the lower left
+  Vec2 unclampedPosition() const;  // below 0 or above 1 while it is pulled past an edge
   void SetPosition(Vec2 position);
+  // The directions in which a finger can move it.
+  bool horizontal() const { return _horizontal; }
+  bool vertical() const { return _vertical; }
+  void SetHorizontal(bool horizontal) { _horizontal = horizontal; }
+  void SetVertical(bool vertical) { _vertical = vertical; }
   void Stop() { _speed = Vec2(0); }
   Ref<RectTransform> content() const { return _content; }
   void SetContent(Ref<RectTransform> content) { _content = content; }

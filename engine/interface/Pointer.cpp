@@ -14,7 +14,6 @@ namespace {
 
 constexpr int kDragDistance = 8;         // pixels
 constexpr float kTapRadius = 1 / 20.0f;  // of the screen's height
-constexpr int kUntouchableLayer = 2;
 
 // What the window has told and the game has not seen yet.
 struct Report {
@@ -26,9 +25,10 @@ struct Report {
 struct Finger {
   PointerEvent event;
   FingerPhase phase = FingerPhase::Began;
-  bool moved = false;    // since its last event
-  float strayed = 0;     // furthest from the press, in pixels
-  bool newcomer = true;  // pressed in this frame
+  bool moved = false;        // since its last event
+  float strayed = 0;         // furthest from the press, in pixels
+  bool newcomer = true;      // pressed in this frame
+  bool onInterface = false;  // at the press
   // Who takes each kind of event.
   Ref<SceneObject> up, click, beginDrag, drag, endDrag;
 };
@@ -39,6 +39,8 @@ struct Input {
   Vec2 last{0};
   bool several = true, listening = true;
   Event<int> lifted;
+  Event<Vec2> tapped;
+  Event<SwipeDirection> swiped;
 
   static constexpr size_t kKeys = static_cast<size_t>(Key::Z) + 1;
   std::vector<std::pair<Key, bool>> keyReports;
@@ -97,6 +99,7 @@ void Press(const Report& report) {
   event.position = event.pressPosition = report.position;
   input.fingers.push_back(finger);
   event.under = Fingers::ObjectAt(event.position);
+  finger->onInterface = event.under && event.under == InterfaceAt(event.position);
   if (!input.listening) return;
 
   const auto down = TakerFrom<IPointerDown>(event.under);
@@ -139,16 +142,28 @@ void Drag(Finger& finger) {
   event.movement = Vec2(0);
 }
 
+float TapRadius() { return Screen::Size().y * kTapRadius; }
+
+void TellGesture(const Finger& finger) {
+  if (finger.onInterface || !Get().listening) return;
+  if (finger.strayed <= TapRadius()) return Get().tapped(finger.event.position);
+  const Vec2 way = finger.event.position - finger.event.pressPosition;
+  if (Length(way) <= TapRadius()) return;
+  const long eighths = std::lround(std::atan2(way.y, way.x) * 4 / kPi);
+  Get().swiped(static_cast<SwipeDirection>((eighths + 8) % 8));
+}
+
 void Lift(Finger& finger) {
   Drag(finger);
   PointerEvent& event = finger.event;
   finger.phase = FingerPhase::Ended;
   event.under = Fingers::ObjectAt(event.position);
-  const bool tapped = finger.strayed <= Screen::Size().y * kTapRadius && finger.click &&
+  const bool tapped = finger.strayed <= TapRadius() && finger.click &&
                       TakerFrom<IPointerClick>(event.under) == finger.click;
   Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
   if (tapped) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
   if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
+  TellGesture(finger);
   Get().lifted(event.finger);
 }
 
@@ -244,7 +259,7 @@ Ref<SceneObject> ObjectAt(Vec2 screen) {
   for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
     if ((*camera)->target()) continue;
     const Vec2 world((*camera)->ScreenToWorld(screen));
-    for (auto& collider : Physics::At(world, Physics::kAllLayers & ~(1u << kUntouchableLayer))) {
+    for (auto& collider : Physics::At(world, Physics::kAllLayers & ~(1u << Layers::kUntouchable))) {
       if ((*camera)->Shows(collider->object())) return collider->object();
     }
   }
@@ -252,6 +267,25 @@ Ref<SceneObject> ObjectAt(Vec2 screen) {
 }
 
 int DragDistance() { return kDragDistance; }
+
+std::vector<FingerState> All() {
+  std::vector<FingerState> all;
+  for (const auto& finger : Get().fingers) {
+    all.push_back({finger->event.finger, finger->event.position, finger->phase});
+  }
+  return all;
+}
+
+std::optional<FingerState> Numbered(int finger) {
+  std::optional<FingerState> latest;
+  for (const FingerState& each : All()) {
+    if (each.finger == finger) latest = each;
+  }
+  return latest;
+}
+
+Event<Vec2>& Tapped() { return Get().tapped; }
+Event<SwipeDirection>& Swiped() { return Get().swiped; }
 
 bool Several() { return Get().several; }
 void SetSeveral(bool several) { Get().several = several; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,14 @@ struct IEndDrag {
 };
 
 enum class FingerPhase { Began, Moved, Resting, Ended };
+struct FingerState {
+  int finger = 0;    // its number, as in its events
+  Vec2 position{0};  // pixels
+  FingerPhase phase = FingerPhase::Began;
+};
+// Counter-clockwise, an eighth of the circle each.
+enum class SwipeDirection { Right, UpRight, Up, UpLeft, Left, DownLeft, Down, DownRight };
+
 enum class Key {
   None,
   Escape,
@@ -103,6 +112,16 @@ FingerPhase Phase();
 bool OverInterface();                    // whether the first one is over an interface element
 Ref<SceneObject> ObjectAt(Vec2 screen);  // what a press there would reach
 int DragDistance();                      // pixels after which a drag begins
+
+// In the order of their presses; one that has been lifted is there until the end of that frame.
+std::vector<FingerState> All();
+std::optional<FingerState> Numbered(int finger);
+
+// Gestures anywhere but on the interface, told when the finger is lifted, whoever has taken its
+// events. A tap, with its place in pixels, never strays further than a click may; a swipe ends
+// beyond that.
+Event<Vec2>& Tapped();
+Event<SwipeDirection>& Swiped();
 
 // Only the first finger counts while this is off.
 bool Several();

@@ -1,5 +1,5 @@
-#include "engine/physics/Space.h"
 #include "engine/base/Time.h"
+#include "engine/physics/Space.h"
 
 namespace engine {
 namespace {
@@ -297,6 +297,10 @@ void Body::SetSpin(float spin) {
 
 void Body::Push(Vec2 impulse) {
   if (_flight) _flight->body->ApplyLinearImpulseToCenter(ToB2(impulse), true);
+}
+
+void Body::PushSpin(float impulse) {
+  if (_flight) _flight->body->ApplyAngularImpulse(impulse, true);
 }
 
 void Body::AddForce(Vec2 force) {

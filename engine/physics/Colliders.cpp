@@ -1,8 +1,8 @@
 #include <box2d/b2_distance.h>
 
-#include "engine/scene/RectTransform.h"
-#include "engine/physics/Space.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/physics/Space.h"
+#include "engine/scene/RectTransform.h"
 
 namespace engine {
 namespace {
@@ -90,7 +90,7 @@ std::vector<std::vector<Vec2>> ConvexParts(const std::vector<Vec2>& points) {
 
 // --- Pieces ---
 
-bool Space::Overlap(const Piece& a, const Piece& b) {
+Space::Gap Space::Between(const Piece& a, const Piece& b) {
   // Seen from a corner of the first one: exact wherever in the world they are.
   std::array<b2Vec2, 8> cornersA, cornersB;
   const Vec2 origin = a.corners[0];
@@ -106,7 +106,16 @@ bool Space::Overlap(const Piece& a, const Piece& b) {
   cache.count = 0;
   b2DistanceOutput output;
   b2Distance(&output, &cache, &input);
-  return output.distance < 1e-5f;
+  return {FromB2(output.pointA), FromB2(output.pointB), output.distance};
+}
+
+Space::Piece Space::Upright(Vec2 center, Vec2 size) {
+  const Vec2 half = glm::abs(size) * 0.5f;
+  Piece box;
+  box.corners = {center - half, center + Vec2(half.x, -half.y), center + half,
+                 center + Vec2(-half.x, half.y)};
+  box.count = 4;
+  return box;
 }
 
 Box Space::BoxAround(const std::vector<Piece>& pieces) {

@@ -1,8 +1,8 @@
 #include "engine/physics/Physics.h"
 
 #include "engine/drawing/Painter.h"
-#include "engine/scene/Scene.h"
 #include "engine/physics/Space.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Stages.h"
 
 namespace engine {
@@ -242,6 +242,35 @@ Rank RankOf(const SceneObject& object, uint64_t number) {
   return {DrawingRank(object), 0, number};
 }
 
+std::vector<Physics::RayHit> NearestFirst(std::vector<Physics::RayHit> hits) {
+  std::stable_sort(hits.begin(), hits.end(),
+                   [](const auto& a, const auto& b) { return a.distance < b.distance; });
+  return hits;
+}
+
+// Moves a box on, again and again, as far as its gap to the piece surely lets it. It stops a hair
+// short, where the gap still has a direction.
+std::optional<Physics::RayHit> Sweep(Vec2 size, Vec2 from, Vec2 to, const Space::Piece& piece) {
+  constexpr float kHair = 0.002f;
+  const float length = Distance(from, to);
+  const Vec2 way = length > 0 ? (to - from) / length : Vec2(0);
+  for (float gone = 0; gone <= length;) {
+    const Space::Piece box = Space::Upright(from + way * gone, size);
+    const Space::Gap gap = Space::Between(box, piece);
+    if (gap.width < 1e-5f) return Physics::RayHit{nullptr, from + way * gone, Vec2(0), gone};
+    const Vec2 normal = (gap.from - gap.to) / gap.width;
+    const float nearing = -(way.x * normal.x + way.y * normal.y);
+    if (nearing <= 0) break;
+    if (gap.width < 2 * kHair) {
+      return Physics::RayHit{nullptr, box.corners[0] + gap.to, normal, gone};
+    }
+    const float further = gone + (gap.width - kHair) / nearing;
+    if (further == gone) break;  // so far out that numbers are coarser than a hair
+    gone = further;
+  }
+  return std::nullopt;
+}
+
 }  // namespace
 
 std::vector<Ref<Collider>> Space::Overlapping(const Piece& piece, uint32_t layers) {
@@ -295,9 +324,21 @@ std::vector<Physics::RayHit> Space::AlongLine(Vec2 from, Vec2 to, uint32_t layer
     }
     hits.push_back(hit);
   }
-  std::stable_sort(hits.begin(), hits.end(),
-                   [](const auto& a, const auto& b) { return a.distance < b.distance; });
-  return hits;
+  return NearestFirst(std::move(hits));
+}
+
+std::vector<Physics::RayHit> Space::BoxAlongLine(Vec2 size, Vec2 from, Vec2 to, uint32_t layers) {
+  std::vector<Physics::RayHit> hits;
+  const Piece swept = Upright((from + to) * 0.5f, glm::abs(to - from) + glm::abs(size));
+  for (auto& collider : Overlapping(swept, layers)) {
+    std::optional<Physics::RayHit> first;
+    for (const Piece& piece : collider->_pieces) {
+      const auto hit = Sweep(size, from, to, piece);
+      if (hit && (!first || hit->distance < first->distance)) first = hit;
+    }
+    if (first) hits.push_back({collider, first->point, first->normal, first->distance});
+  }
+  return NearestFirst(std::move(hits));
 }
 
 void Space::SetMeeting(int a, int b, bool meet) {
@@ -318,12 +359,7 @@ namespace Physics {
 std::vector<Ref<Collider>> At(Vec2 point, uint32_t layers) { return InCircle(point, 0, layers); }
 
 std::vector<Ref<Collider>> InBox(Vec2 center, Vec2 size, uint32_t layers) {
-  const Vec2 half = glm::abs(size) * 0.5f;
-  Space::Piece box;
-  box.corners = {center - half, center + Vec2(half.x, -half.y), center + half,
-                 center + Vec2(-half.x, half.y)};
-  box.count = 4;
-  return Space::Get().Overlapping(box, layers);
+  return Space::Get().Overlapping(Space::Upright(center, size), layers);
 }
 
 std::vector<Ref<Collider>> InCircle(Vec2 center, float radius, uint32_t layers) {
@@ -336,6 +372,10 @@ std::vector<Ref<Collider>> InCircle(Vec2 center, float radius, uint32_t layers) 
 
 std::vector<RayHit> AlongLine(Vec2 from, Vec2 to, uint32_t layers) {
   return Space::Get().AlongLine(from, to, layers);
+}
+
+std::vector<RayHit> BoxAlongLine(Vec2 size, Vec2 from, Vec2 to, uint32_t layers) {
+  return Space::Get().BoxAlongLine(size, from, to, layers);
 }
 
 void SetMeeting(int layerA, int layerB, bool meet) {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/scene/Layers.h"
 #include "engine/scene/Transform.h"
 
 namespace engine {
@@ -129,6 +130,7 @@ class Body : public Component {
   float spin() const;  // degrees a second
   void SetSpin(float spin);
   void Push(Vec2 impulse);
+  void PushSpin(float impulse);  // counter-clockwise
   void AddForce(Vec2 force);
   void AddTorque(float torque);
   bool kinematic() const { return _kinematic; }
@@ -153,7 +155,7 @@ class Body : public Component {
   std::shared_ptr<Flight> _flight;  // while it is live
 };
 
-// Topmost first, in a stable order. `layers` is a mask of 1 << layer.
+// Topmost first, in a stable order. `layers` is a LayerMask, or its bits.
 namespace Physics {
 constexpr uint32_t kAllLayers = ~0u;
 std::vector<Ref<Collider>> At(Vec2 point, uint32_t layers = kAllLayers);
@@ -166,8 +168,10 @@ struct RayHit {
 };
 // Nearest first; a line without length is a point, and one that starts inside a collider hits it.
 std::vector<RayHit> AlongLine(Vec2 from, Vec2 to, uint32_t layers = kAllLayers);
+// The same for an upright box whose middle goes along the line; a distance is the middle's.
+std::vector<RayHit> BoxAlongLine(Vec2 size, Vec2 from, Vec2 to, uint32_t layers = kAllLayers);
 
-void SetMeeting(int layerA, int layerB, bool meet);  // all layers meet unless told otherwise
+void SetMeeting(int layerA, int layerB, bool meet);  // overrules the table of Layers
 void SetGravity(Vec2 gravity);                       // (0, -9.81)
 }  // namespace Physics
 

@@ -52,7 +52,13 @@ class Space : b2ContactListener, b2ContactFilter {
   }
 
   using Piece = Collider::Piece;
-  static bool Overlap(const Piece& a, const Piece& b);
+  struct Gap {
+    Vec2 from, to;  // the nearest points of two pieces, seen from the first one's first corner
+    float width;
+  };
+  static Gap Between(const Piece& a, const Piece& b);
+  static bool Overlap(const Piece& a, const Piece& b) { return Between(a, b).width < 1e-5f; }
+  static Piece Upright(Vec2 center, Vec2 size);
   static Box BoxAround(const std::vector<Piece>& pieces);
   // What Box2D calls the piece: a polygon, a circle, or both for a capsule.
   static void EachShape(const Piece& piece, const std::function<void(const b2Shape&)>& use);
@@ -70,6 +76,7 @@ class Space : b2ContactListener, b2ContactFilter {
   std::vector<Collider*> Near(const Box& box) const;  // perhaps some that are not quite in it
   std::vector<Ref<Collider>> Overlapping(const Piece& piece, uint32_t layers);
   std::vector<Physics::RayHit> AlongLine(Vec2 from, Vec2 to, uint32_t layers);
+  std::vector<Physics::RayHit> BoxAlongLine(Vec2 size, Vec2 from, Vec2 to, uint32_t layers);
   void SetMeeting(int a, int b, bool meet);
   void SetGravity(Vec2 gravity) { _world.SetGravity(ToB2(gravity)); }
 
@@ -91,11 +98,15 @@ class Space : b2ContactListener, b2ContactFilter {
   Space() : _world(b2Vec2(0, -9.81f)) {
     _world.SetContactListener(this);
     _world.SetContactFilter(this);
+    for (int layer = 0; layer < Layers::kCount; ++layer) {
+      _apart[size_t(layer)] = ~Layers::MetBy(layer);
+    }
   }
 
   void PlaceMoved();
   bool Meet(const Collider& a, const Collider& b) const {
-    return !(_apart[size_t(a.object().layer() & 31)] >> (b.object().layer() & 31) & 1);
+    const int one = a.object().layer() & 31, other = b.object().layer() & 31;
+    return !((_apart[size_t(one)] >> other | _apart[size_t(other)] >> one) & 1);
   }
   bool Touching(const Collider& a, const Collider& b) const;
   bool FindPair(Touch& touch) const;
@@ -118,7 +129,7 @@ class Space : b2ContactListener, b2ContactFilter {
   b2DynamicTree _tree;
   b2World _world;
   uint64_t _presences = 0;
-  std::array<uint32_t, 32> _apart{};
+  std::array<uint32_t, Layers::kCount> _apart{};
   std::vector<std::shared_ptr<Presence>> _moved, _changed, _reshaped;
   std::map<Key, Touch> _touches;
   std::map<Key, Bump> _bumps;

@@ -357,7 +357,7 @@ struct Lister {
   template <class C, class T>
     requires(!std::is_function_v<T>)
   void operator()(const char* name, T C::*field) {
-    Add(info.fields, std::make_unique<FieldOf<C, T>>(field), name);
+    Add(info.fields, std::make_unique<FieldOf<Class, T>>(field), name);  // C may be an interface
   }
   template <class C, class R, class... P>
   void operator()(const char* name, R (C::*method)(P...)) {

@@ -5,8 +5,9 @@
 #include <ranges>
 #include <set>
 
-#include "engine/scene/RectTransform.h"
 #include "engine/base/Resources.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/RectTransform.h"
 
 namespace engine {
 namespace {
@@ -278,9 +279,7 @@ class Builder {
       ReadValue(value, active);
       object.SetActive(active);
     } else if (key == "layer") {
-      int layer = 0;
-      ReadValue(value, layer);
-      object.SetLayer(layer);
+      object.SetLayer(Layers::Read(value));
     } else if (key == "tag") {
       std::string tag;
       ReadValue(value, tag);

@@ -1,9 +1,9 @@
 #include "engine/scene/Tween.h"
 
+#include "engine/base/Time.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Stages.h"
-#include "engine/base/Time.h"
 
 namespace engine {
 namespace {
@@ -798,6 +798,7 @@ void Tween::GoTo(float seconds) const {
 
 bool Tween::running() const { return _job && _job->running(); }
 bool Tween::paused() const { return running() && _job->paused; }
+bool Tween::isSequence() const { return dynamic_cast<SequenceJob*>(_job.get()); }
 float Tween::duration() const { return _job ? static_cast<float>(_job->length) : 0; }
 float Tween::elapsed() const { return _job ? static_cast<float>(std::max(0.0, _job->time())) : 0; }
 Wait Tween::AsWait() const { return Wait(std::shared_ptr<const Running>(_job)); }
@@ -925,22 +926,38 @@ Tween Swing(Transform& what, Pose pose, int parts, float seconds, int vibrato, f
   return Launch(std::move(job));
 }
 
-Vec3 AnyWay(float strength) { return WithZ(Turned({strength, 0}, Random::Range(0.0f, 360.0f))); }
+Vec2 AnyWay(float strength) { return Turned({strength, 0}, Random::Range(0.0f, 360.0f)); }
+
+// To and fro in the plane, first along `way`, and never beyond `reach`.
+Tween ShakeInPlane(Transform& what, Pose pose, float seconds, Vec2 way, Vec2 reach, int vibrato,
+                   bool fading, float randomness) {
+  reach = glm::abs(reach);
+  return Swing(what, pose, kX | kY, seconds, vibrato, fading ? 1.0f : 0.0f, [&](int i) {
+    if (i > 0) way = Turned(-way, Random::Range(-randomness, randomness));
+    return WithZ(glm::clamp(way, -reach, reach));
+  });
+}
 
 }  // namespace
 
-Tween ShakePosition(Transform& what, float seconds, float strength, int vibrato, bool fading) {
-  return Swing(what, Pose::Local, kX | kY, seconds, vibrato, fading ? 1.0f : 0.0f,
-               [&](int) { return AnyWay(strength); });
+Tween ShakePosition(Transform& what, float seconds, float strength, int vibrato, bool fading,
+                    float randomness) {
+  return ShakeInPlane(what, Pose::Local, seconds, AnyWay(strength), Vec2(strength), vibrato, fading,
+                      randomness);
+}
+Tween ShakePosition(Transform& what, float seconds, Vec2 strength, int vibrato, bool fading,
+                    float randomness) {
+  return ShakeInPlane(what, Pose::Local, seconds, strength, strength, vibrato, fading, randomness);
 }
 Tween ShakeTurn(Transform& what, float seconds, float degrees, int vibrato, bool fading) {
   return Swing(what, Pose::LocalTurn, kZ, seconds, vibrato, fading ? 1.0f : 0.0f, [&](int i) {
     return Vec3(0, 0, Random::Range(degrees / 2, degrees) * (i % 2 ? -1.0f : 1.0f));
   });
 }
-Tween ShakeScale(Transform& what, float seconds, float strength, int vibrato, bool fading) {
-  return Swing(what, Pose::Scale, kX | kY, seconds, vibrato, fading ? 1.0f : 0.0f,
-               [&](int) { return AnyWay(strength); });
+Tween ShakeScale(Transform& what, float seconds, float strength, int vibrato, bool fading,
+                 float randomness) {
+  return ShakeInPlane(what, Pose::Scale, seconds, AnyWay(strength), Vec2(strength), vibrato, fading,
+                      randomness);
 }
 Tween PunchPosition(Transform& what, Vec3 way, float seconds, int vibrato, float elasticity) {
   return Swing(what, Pose::Local, kAll, seconds, vibrato, 1,

@@ -89,6 +89,7 @@ class Tween {
 
   bool running() const;  // not over yet, paused or not
   bool paused() const;
+  bool isSequence() const;
   float duration() const;  // of one leg
   float elapsed() const;   // since its delay, within all legs
   explicit operator bool() const { return running(); }
@@ -149,13 +150,17 @@ Tween JumpTo(Transform& what, Vec3 position, float height, int jumps, float seco
 Tween LocalJumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds);
 Tween FollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved = true);
 Tween LocalFollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved = true);
-// `vibrato` swings a second; `fading` lets it calm down towards the end.
+// `vibrato` swings a second; `fading` lets it calm down towards the end. Each swing goes back
+// the way that the last one came, give or take `randomness` degrees.
 Tween ShakePosition(Transform& what, float seconds, float strength = 1, int vibrato = 10,
-                    bool fading = true);
+                    bool fading = true, float randomness = 90);
+// Begins with a swing to `strength`, and goes no further than that along either axis.
+Tween ShakePosition(Transform& what, float seconds, Vec2 strength, int vibrato = 10,
+                    bool fading = true, float randomness = 90);
 Tween ShakeTurn(Transform& what, float seconds, float degrees = 90, int vibrato = 10,
                 bool fading = true);
 Tween ShakeScale(Transform& what, float seconds, float strength = 1, int vibrato = 10,
-                 bool fading = true);
+                 bool fading = true, float randomness = 90);
 Tween PunchPosition(Transform& what, Vec3 way, float seconds, int vibrato = 10,
                     float elasticity = 1);
 Tween PunchTurn(Transform& what, float degrees, float seconds, int vibrato = 10,

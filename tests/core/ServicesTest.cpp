@@ -171,6 +171,23 @@ TEST(Buffer, GivesAValueOnlyAsTheTypeThatWasStored) {
   EXPECT_EQ(BufferManager::GetVar("toy", other), other);
 }
 
+TEST(Buffer, GivesASharedRecordAsConstAndAsItsBase) {
+  struct Named {
+    std::string name = "Caries";
+  };
+  struct Task {
+    int steps = 3;
+  };
+  struct Visit : Named, Task {};
+  const auto visit = std::make_shared<Visit>();
+  BufferManager::SetVar("task", visit);
+  EXPECT_EQ(BufferManager::GetVar<std::shared_ptr<Visit>>("task"), visit);
+  EXPECT_EQ(BufferManager::GetVar<std::shared_ptr<const Task>>("task"), visit);
+  EXPECT_EQ(BufferManager::GetVar<std::shared_ptr<int>>("task"), nullptr);
+  BufferManager::SetVar("task", std::shared_ptr<Visit>());
+  EXPECT_EQ(BufferManager::GetVar("task", visit), visit);
+}
+
 class Analytics : public testing::Test {
  protected:
   Analytics() {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "engine/interface/Interface.h"
 #include "engine/Player.h"
 #include "engine/base/Resources.h"
+#include "engine/interface/Interface.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 #include "tests/support/Frames.h"
@@ -184,6 +184,8 @@ TEST_F(Interface, AScrollViewGlidesAndSpringsBack) {
   auto& button = Make<Button>("Button", {0, 0}, {200, 500}, &content.object());
   int clicks = 0;
   button.OnClick += {&button, [&] { ++clicks; }};
+  int swipes = 0;
+  Fingers::Swiped() += {&button, [&](SwipeDirection) { ++swipes; }};
 
   for (float share : {0.0f, 1.0f, 0.5f}) {
     view.SetPosition({0, share});
@@ -207,10 +209,17 @@ TEST_F(Interface, AScrollViewGlidesAndSpringsBack) {
   play.MoveTo(middle + Vec2(0, 4), 0.2f);
   EXPECT_GT(content.anchoredPosition().y, edge + 20);
   EXPECT_LT(content.anchoredPosition().y, edge + 100);
+  EXPECT_EQ(view.position().y, 0);
+  EXPECT_LT(view.unclampedPosition().y, -0.05f);
   play.Lift();
   play.Wait(2);
   EXPECT_THAT(content.anchoredPosition().y, FloatNear(edge, 0.02f));
   EXPECT_EQ(clicks, 0);
+  EXPECT_EQ(swipes, 0) << "what happens on the interface is no gesture";
+
+  view.SetVertical(false);
+  play.Drag(middle, middle - Vec2(0, 1), 0.2f);
+  EXPECT_THAT(content.anchoredPosition().y, FloatNear(edge, 0.02f));
 }
 
 TEST_F(Interface, AGroupArrangesWhatHasChanged) {

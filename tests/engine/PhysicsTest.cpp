@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/drawing/Sprite.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
 #include "tests/support/Frames.h"
@@ -357,6 +357,50 @@ TEST(Queries, ALineMeetsWhatItStartsInAndWhatItCrosses) {
   }
 }
 
+TEST(Queries, ABoxMeetsWhatALineWouldMiss) {
+  Make("Step", {0.9f, 0});
+  Make<CircleCollider>("Ball", {10, 0});
+  SceneObject& ramp = Make("Ramp", {20, 0});
+  ramp.Get<BoxCollider>()->SetSize({10, 0.001f});
+  ramp.transform().Turn(45);
+  struct {
+    Vec2 from, to;
+    std::optional<Physics::RayHit> hit;
+  } const casts[] = {
+      {{0, 3}, {0, -3}, {{nullptr, {0.45f, 0.5f}, {0, 1}, 2.45f}}},
+      {{10, 3}, {10, -3}, {{nullptr, {10, 0.5f}, {0, 1}, 2.45f}}},
+      {{20, 3}, {20, -3}, {{nullptr, {20.5f, 0.5f}, {-0.707f, 0.707f}, 2.45f}}},
+      {{1, 0}, {1, -3}, {{nullptr, {1, 0}, {0, 0}, 0}}},
+      {{0, 3}, {0, 1}, {}},
+      {{-3, 0}, {2, 5}, {}},
+  };
+  for (const auto& cast : casts) {
+    SCOPED_TRACE(&cast - casts);
+    const auto hits = Physics::BoxAlongLine({1, 0.1f}, cast.from, cast.to);
+    ASSERT_EQ(hits.size(), cast.hit ? 1u : 0u);
+    if (!cast.hit) continue;
+    EXPECT_LT(Distance(hits[0].point, cast.hit->point), 0.06f);
+    EXPECT_LT(Distance(hits[0].normal, cast.hit->normal), 0.01f);
+    EXPECT_NEAR(hits[0].distance, cast.hit->distance, 0.01f);
+  }
+}
+
+TEST_F(Contacts, AreOnlyBetweenLayersThatTheTableLetsMeet) {
+  cup.SetLayer(Layers::Number("AutoLine_1"));
+  cup.transform().SetPosition(Vec2(0.5f, 0));
+  for (const char* apart : {"Line_0", "Untouchable"}) {
+    tray.SetLayer(Layers::Number(apart));
+    Frames(1);
+    EXPECT_THAT(Taken(), IsEmpty()) << apart;
+  }
+  tray.SetLayer(Layers::Number("Line_1"));
+  Join();
+
+  LayerMask lanes;
+  ReadValue(SceneValue(Json::array({"Line_0", "Line_1"}), nullptr, "lanes", "test"), lanes);
+  EXPECT_THAT(Physics::At({0.4f, 0}, lanes), ElementsAre(tray.Get<Collider>()));
+}
+
 // --- Bodies ---
 
 // A solid floor whose upper side is at 0, and a ball 2 units above it.
@@ -437,6 +481,25 @@ TEST_F(Bodies, CarryTheCollidersOfTheirChildren) {
   Frames(100);
   EXPECT_NEAR(place().y, 2, 0.05f);
   EXPECT_THAT(Taken(), ElementsAre("Ball hit Floor"));
+}
+
+TEST_F(Bodies, SpinAtOnceWhenTheyArePushedRound) {
+  Frames(1);
+  body->PushSpin(0.125f);  // a disc of mass 1 and radius 0.5
+  EXPECT_NEAR(body->spin(), 180 / kPi, 0.5f);
+}
+
+TEST(Chance, FillsTheUnitCircleEvenly) {
+  int inner = 0;
+  Vec2 sum(0);
+  for (int i = 0; i < 1000; ++i) {
+    const Vec2 point = Random::InUnitCircle();
+    ASSERT_LE(Length(point), 1.0001f);
+    inner += Length(point) < 0.5f;
+    sum += point;
+  }
+  EXPECT_NEAR(inner, 250, 50);
+  EXPECT_LT(Length(sum), 70);
 }
 
 TEST_F(Bodies, PassThroughTriggersAndLayersThatDontMeet) {

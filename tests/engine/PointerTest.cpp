@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/drawing/Camera.h"
-#include "engine/interface/Canvas.h"
-#include "engine/physics/Physics.h"
-#include "engine/interface/Pointer.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Pointer.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -241,6 +241,34 @@ TEST_F(PointerTest, TheShortestTapIsSeenFromItsBeginningToItsEnd) {
   EXPECT_TRUE(Keys::WentDown(Key::Escape));
   Frame();
   EXPECT_FALSE(Keys::WentDown(Key::Escape));
+}
+
+TEST_F(PointerTest, FingersAreFoundByTheirNumbers) {
+  Fingers::SetSeveral(true);
+  Press({0, 0});
+  Press({100, 0}, 3);
+  Lift();
+  EXPECT_EQ(Fingers::Numbered(0)->phase, FingerPhase::Ended);
+  Move({200, 0}, 3);
+  EXPECT_FALSE(Fingers::Numbered(0));
+  EXPECT_EQ(Fingers::Numbered(3)->position, Vec2(1000, 500));
+}
+
+TEST_F(PointerTest, TapsAndSwipesAreToldWhereverTheyHappen) {
+  std::string told;
+  Fingers::Tapped() += {&list, [&](Vec2 at) { told += Join("tap ", static_cast<int>(at.x)); }};
+  Fingers::Swiped() += {&list, [&](SwipeDirection way) { told += EnumName(way); }};
+  const std::pair<std::vector<Vec2>, const char*> gestures[] = {
+      {{{0, 0}}, "tap 800"},          {{{600, 0}, {630, 0}}, "tap 1430"},
+      {{{0, 0}, {20, 200}}, "Up"},    {{{600, 0}, {450, -200}}, "DownLeft"},
+      {{{0, 0}, {-200, -1}}, "Left"}, {{{0, 0}, {200, 0}, {10, 0}}, ""},
+  };
+  for (const auto& [way, gesture] : gestures) {
+    Press(way.front());
+    for (Vec2 point : way) Move(point);
+    Lift();
+    EXPECT_EQ(std::exchange(told, ""), gesture);
+  }
 }
 
 }  // namespace

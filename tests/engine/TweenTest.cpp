@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Time.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Scene.h"
-#include "engine/base/Time.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
 
@@ -347,6 +347,24 @@ TEST_F(TweenTest, JumpsPathsAndShakesEndExactly) {
     EXPECT_LT(Distance(at.localScale(), each.scale), 1e-5);
     EXPECT_NEAR(highest, each.highest, 0.4);
   }
+}
+
+TEST_F(TweenTest, AShakeKeepsToItsAxesAndItsRandomness) {
+  // How far it gets to either side along x, and away from the line of its first swing.
+  auto reach = [&](Vec2 strength, float randomness) {
+    Vec3 most(0);
+    ShakePosition(at, 2, strength, 5, false, randomness)
+        .OnStep({&thing, [&] {
+                   const Vec3 now = at.localPosition();
+                   most = glm::max(most, Vec3(-now.x, now.x,
+                                              std::abs(now.x * strength.y - now.y * strength.x)));
+                 }});
+    Play(2.1f);
+    return most;
+  };
+  EXPECT_LT(Distance(reach({2, 1}, 0), Vec3(2, 2, 0)), 0.01f);
+  EXPECT_GT(reach({2, 1}, 90).z, 0.5f);
+  EXPECT_LT(reach({-1, 0}, 90).z, 1e-5f);
 }
 
 }  // namespace

@@ -38,7 +38,8 @@ Tween ChangeColour(T& shown, const std::vector<ColorChannel>& channels, Colour t
 // --- DoableTweenNode ---
 
 void DoableTweenNode::Run(const Tween& tween) {
-  m_tween = m_params.Fill(tween).OnDone({this, &DoableTweenNode::OnComplete});
+  m_tween = tween.isSequence() ? tween.On(m_params.clock()) : m_params.Fill(tween);
+  m_tween.OnDone({this, &DoableTweenNode::OnComplete});
 }
 
 void DoableTweenNode::Run(const Object& of, Axis axis, const GetVec& get, const SetVec& set,

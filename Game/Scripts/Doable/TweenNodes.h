@@ -32,7 +32,8 @@ class DoableTweenNode : public DoableNode {
 
   using GetVec = std::function<Vec3()>;
   using SetVec = std::function<void(Vec3)>;
-  // Starts the node's tween; `of` is what it moves.
+  // Starts the node's tween; `of` is what it moves. A sequence gets only the clock of the node's
+  // parameters: whoever builds it gives them to its parts.
   void Run(const Tween& tween);
   void Run(const Object& of, Axis axis, const GetVec& get, const SetVec& set, Vec3 target);
   template <class T>

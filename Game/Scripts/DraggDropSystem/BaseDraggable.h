@@ -12,7 +12,8 @@ inline void FollowFinger(Transform& thing, const PointerEvent& finger, float off
 
 // Follows the finger that has taken it. Switched off, it can't be touched.
 class BaseDraggable : public Component, public IInput {
-  SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _soundOnRelease)
+  SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _soundOnRelease, OnTouched,
+        OnDragged, OnEndTouched)
 
  protected:
   void OnPointerDown(PointerEvent& event) override;

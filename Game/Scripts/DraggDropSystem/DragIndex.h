@@ -17,7 +17,7 @@ struct IDraggableObject {
 // was picked up; in a slot it stays for good.
 class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor::IHavePrompt {
   SCENE(DragIndex, BaseDraggable, _index, _spriteRenderers, _maxSortingOrder, _sortingOrderDefault,
-        _resetPosition, OnDelivered, OnResetedPos, SwitcherResetPosition)
+        _resetPosition, OnDelivered, OnResetedPos, SwitcherResetPosition, ResetPosition)
 
  public:
   Event<> OnDelivered;   // it has arrived in its slot

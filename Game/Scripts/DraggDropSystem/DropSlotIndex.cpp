@@ -17,19 +17,23 @@ void DropSlotIndex::OnTouching(Collider& other) {
 
 void DropSlotIndex::SetItemSlot(class DragIndex& item) {
   if (item.Index() != _index || !item.enabled() || (_needDrop && !item.CanDrag())) return;
+  _isEmpty = false;
+  if (_deactivate) MakeInVisible();
   Take(item);
 }
 
 void DropSlotIndex::Take(class DragIndex& item) {
   item.SetPositionSlot(transform().position());
-  _isEmpty = false;
-  if (_deactivate) MakeInVisible();
   _dragIndex = item;
-  item.OnDelivered += {this, &DropSlotIndex::SetParent};
+  item.OnDelivered += {this, &DropSlotIndex::Arrived};
+}
+
+void DropSlotIndex::Arrived() {
+  _dragIndex->OnDelivered -= {this, &DropSlotIndex::Arrived};
+  SetParent();
 }
 
 void DropSlotIndex::SetParent() {
-  _dragIndex->OnDelivered -= {this, &DropSlotIndex::SetParent};
   _dragIndex->transform().SetParent(object().parent());
   AudioController::PlaySound("Drop");
   ItemDelivered();

@@ -6,7 +6,7 @@ namespace DragDropSystem {
 
 // The place for the thing with its number: a trigger, usually with an outline that goes away when
 // the thing comes. A slot that chooses its thing in another way overrides OnTouching and calls
-// Take.
+// Take; one that receives it in another way overrides SetParent.
 class DropSlotIndex : public Component, public ITouch {
   SCENE(DropSlotIndex, Component, _index, _spriteRenderers, _deactivate, _needDrop, ItemDelivered)
 
@@ -21,6 +21,8 @@ class DropSlotIndex : public Component, public ITouch {
   void OnCreated() override;
   void OnTouchBegan(Collider& other) override { OnTouching(other); }
   void OnTouching(Collider& other) override;
+  // Sends it in, and calls SetParent once when it is there. Whether the slot is full and hidden by
+  // then is the caller's rule.
   void Take(class DragIndex& item);
   virtual void SetParent();  // the thing has arrived
   virtual void MakeInVisible();
@@ -30,6 +32,8 @@ class DropSlotIndex : public Component, public ITouch {
   bool _deactivate = true;  // its sprites are hidden when the thing comes
 
  private:
+  void Arrived();
+
   std::vector<Ref<SpriteRenderer>> _spriteRenderers;  // its own if the scene names none
   bool _needDrop = false;                             // it waits until the thing is let go
   Ref<class DragIndex> _dragIndex;

@@ -10,7 +10,7 @@ SCENE_INTERFACE(IInput)
 
 // Only tells; it neither moves nor makes a sound.
 class InputInformation : public Component, public IInput {
-  SCENE(InputInformation, Component)
+  SCENE(InputInformation, Component, OnTouched, OnDragged, OnEndTouched)
 
  protected:
   void OnPointerDown(PointerEvent&) override { OnTouched(); }

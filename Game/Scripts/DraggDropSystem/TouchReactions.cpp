@@ -14,7 +14,7 @@ void ResetPositionOnEndDrag::ResetPosition() {
   if (_isActive) FlyBack();
 }
 
-void ResetPositionOnEndDrag::ResetPosition(bool active) {
+void ResetPositionOnEndDrag::ResetPosition(bool active) & {
   _isActive = active;
   FlyBack();
 }

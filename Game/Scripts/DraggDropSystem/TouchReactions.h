@@ -9,12 +9,13 @@ namespace DragDropSystem {
 // Flies back to its start when it is let go.
 class ResetPositionOnEndDrag : public Component, public IPointerDown, public IPointerUp {
   SCENE(ResetPositionOnEndDrag, Component, _setPositionOnStart, _startPosition, _duration,
-        _isActive, ActivationSwitch)
+        _isActive, ActivationSwitch, ResetPosition)
 
  public:
   void ActivationSwitch(bool active) { _isActive = active; }
-  void ResetPosition();             // if it is active
-  void ResetPosition(bool active);  // in any case
+  void ResetPosition();  // if it is active
+  // In any case. Its & hides it from scene data, which so calls the one above.
+  void ResetPosition(bool active) &;
 
  protected:
   void OnEnabled() override;

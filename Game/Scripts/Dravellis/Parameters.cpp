@@ -5,10 +5,7 @@ namespace Dravellis {
 Tween TweenParams::Fill(const Tween& tween) const {
   if (!tween.job()) LogError("Provided tween was null.");
   if (!tween || tween.elapsed() > 0) return tween;
-  return tween.Eased(ease)
-      .Delay(delay)
-      .On(independentUpdate ? Clock::Real : Clock::Game)
-      .Loops(loops == 0 ? 1 : loops, loopType);
+  return tween.Eased(ease).Delay(delay).On(clock()).Loops(loops == 0 ? 1 : loops, loopType);
 }
 
 TransformParams TransformParams::Of(const Transform& transform) {

@@ -12,6 +12,7 @@ struct TweenParams {
   int loops = 0;                   // legs, 0 is one; kEndless
   Loop loopType = Loop::Restart;
 
+  Clock clock() const { return independentUpdate ? Clock::Real : Clock::Game; }
   // Settles a tween that was made in this frame; one that moves already stays as it is.
   Tween Fill(const Tween& tween) const;
 };

@@ -5,7 +5,7 @@
 namespace Tavimor::Prompt {
 
 // A thing that the child may have to touch next. It calls StartPrompt(*this) when it is its turn,
-// and StopShowPrompt() when it has been used. The scene's PromptComtroller must list it.
+// and StopShowPrompt() when it has been used. The scene's PromptComtroller hears it.
 struct IHavePrompt {
   virtual ~IHavePrompt() = default;
 

@@ -16,12 +16,9 @@ void FingerPrompt::Hide() {
 void PromptComtroller::OnEnabled() {
   _currentParametersPrompt = Get<ParametersPrompt>();
   _fingerPrompt->skeletonAnimation()->OnComplete += {this, &PromptComtroller::AnimationComplete};
-  if (_itemHavePrompts.empty()) _itemHavePrompts = FindAllInScenes<IHavePrompt>(Inactive::Include);
-  for (const auto& item : _itemHavePrompts) {
-    if (!item) continue;
-    item->StartShowPrompt += {this, &PromptComtroller::StartShowPrompt};
-    item->StopShowPrompt += {this, &PromptComtroller::StopShowPrompt};
-  }
+  const auto sources =
+      _itemHavePrompts.empty() ? FindAllInScenes<IHavePrompt>(Inactive::Include) : _itemHavePrompts;
+  for (const auto& source : sources) AddSource(source);
 }
 
 void PromptComtroller::OnDisabled() {
@@ -29,11 +26,21 @@ void PromptComtroller::OnDisabled() {
   if (_fingerPrompt) {
     _fingerPrompt->skeletonAnimation()->OnComplete -= {this, &PromptComtroller::AnimationComplete};
   }
-  for (const auto& item : _itemHavePrompts) {
-    if (!item) continue;
-    item->StartShowPrompt -= {this, &PromptComtroller::StartShowPrompt};
-    item->StopShowPrompt -= {this, &PromptComtroller::StopShowPrompt};
-  }
+}
+
+void PromptComtroller::AddSource(Ref<IHavePrompt> source) {
+  if (!source || std::find(_sources.begin(), _sources.end(), source) != _sources.end()) return;
+  _sources.push_back(source);
+  const auto asks = [this, source](Ref<ParametersPrompt> how, Ref<Transform> item, Vec3 position) {
+    if (!live()) return;
+    StartShowPrompt(how, item, position);
+    _asker = source;
+  };
+  const auto stops = [this, source] {
+    if (live() && (source == _asker || !_itemHavePrompts.empty())) StopShowPrompt();
+  };
+  source->StartShowPrompt += {this, asks};
+  source->StopShowPrompt += {this, stops};
 }
 
 void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item,
@@ -58,6 +65,7 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
 }
 
 void PromptComtroller::StopShowPrompt() {
+  _asker = nullptr;
   HidePrompt();
   for (const auto& input : std::exchange(_inputs, {})) {
     if (!input) continue;

@@ -26,6 +26,8 @@ class PromptComtroller : public Component {
         StopShowPrompt)
 
  public:
+  // Listens to one more, such as a thing that was made after the scene had loaded.
+  void AddSource(Ref<IHavePrompt> source);
   void StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item, Vec3 position);
   void StopShowPrompt();
   void HidePrompt();
@@ -40,9 +42,12 @@ class PromptComtroller : public Component {
   Routine Timer();
 
   Ref<FingerPrompt> _fingerPrompt;
-  // Whom it listens to; all of the scene if it names none.
+  // Whom it listens to; each of them can stop the hint of any other. If it names none it listens to
+  // all of the scene, and only the one that has asked for a hint can stop it.
   std::vector<Ref<IHavePrompt>> _itemHavePrompts;
 
+  std::vector<Ref<IHavePrompt>> _sources;  // whom it hears
+  Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
   Vec3 _currentPosition{0};                          // where the finger comes if there is no item

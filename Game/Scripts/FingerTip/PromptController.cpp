@@ -5,11 +5,14 @@
 namespace Tavimor::Prompt {
 
 void PromptController::OnStarted() {
-  for (const auto& input : _inputs) {
-    input->OnTouched += {this, &PromptController::StopPrompt};
-    input->OnEndTouched += {this, &PromptController::StartPrompt};
-  }
+  for (const auto& input : _inputs) AddInput(input);
   if (_isActivated && !_currentTransform) Activate(nullptr);
+}
+
+void PromptController::AddInput(Ref<DragDropSystem::IInput> input) {
+  if (!input) return;
+  input->OnTouched += {this, &PromptController::StopPrompt};
+  input->OnEndTouched += {this, &PromptController::StartPrompt};
 }
 
 void PromptController::Activate(Ref<Transform> target) {

@@ -26,6 +26,7 @@ class PromptController : public Component, public IHeedPrompt {
  protected:
   void OnEnabled() override { _parametersPrompt = Get<ParametersPrompt>(); }
   void OnStarted() override;
+  void AddInput(Ref<DragDropSystem::IInput> input);  // one more whose touch pauses the prompt
 
  private:
   void LetGoOfTarget();

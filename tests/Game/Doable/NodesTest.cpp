@@ -42,6 +42,24 @@ class Nodes : public testing::Test {
   std::vector<std::string> completed;
 };
 
+class SequenceNode : public DoableTweenNode {
+  SCENE(SequenceNode, DoableTweenNode)
+
+ public:
+  void Do() override { Run(Sequence(this).Then(tweenParams().Fill(MoveXTo(transform(), 1, 1)))); }
+};
+
+TEST_F(Nodes, GiveASequenceOnlyTheirClock) {
+  auto& node =
+      Node<SequenceNode>("Node", {{"params", {{"delay", 1}, {"independentUpdate", true}}}});
+  Time::SetScale(0);
+  node.Do();
+  play.Wait(1.9f);
+  EXPECT_TRUE(node.isUsed());
+  play.Wait(0.2f);
+  EXPECT_THAT(Completed(), ElementsAre("Node")) << "the delay counts once";
+}
+
 TEST_F(Nodes, WaitOnceHoweverOftenTheyAreStarted) {
   auto& follower = Node<WaitNode>("Follower", {{"time", 0}});
   auto& wait = Node<WaitNode>("Wait", {{"nextNodes", {"Follower"}}});

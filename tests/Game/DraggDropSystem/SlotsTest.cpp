@@ -1,5 +1,8 @@
 #include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
+#include "Game/Scripts/DraggDropSystem/TouchReactions.h"
+#include "Game/Scripts/FingerTip/PromptComtroller.h"
 #include "audio/AudioController.h"
+#include "tests/support/Given.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"
 
@@ -111,6 +114,64 @@ TEST_F(Slots, ListenToOneFingerAtATime) {
   play.Tap(*FindObject("Red"));
   play.Wait(0.3f);
   EXPECT_TRUE(IsAt("Red", home));
+}
+
+TEST_F(Slots, AFingerThatHearsEverybodyIsStoppedOnlyByWhoAsked) {
+  FindObject("Task")->SetActive(false);
+  auto& director = Given<Tavimor::Prompt::PromptComtroller>(SceneObject::Make("Director"),
+                                                            {{"fingerPrompt", "HintFinger"}});
+  DragIndex& late = Copy(Thing("Red"));
+  late.object().SetName("Late");
+  late.transform().SetPosition(Vec2(0, -3));
+  director.AddSource(late);
+  late.StartPromptHelper(FindObject("Task")->Get<Tavimor::ParametersPrompt>());
+  Thing("Blue").SetEnabled(false);
+  play.Wait(2.3f);
+  EXPECT_TRUE(FingerOn("Late"));
+  late.SetEnabled(false);
+  play.Wait(2.3f);
+  EXPECT_FALSE(play.Has("HintFinger/Hand"));
+}
+
+// Takes whatever comes, and stays as it is.
+class Urn : public DropSlotIndex {
+  SCENE(Urn, DropSlotIndex)
+
+ public:
+  int got = 0;
+
+ private:
+  void OnTouching(Collider& other) override {
+    const auto thing = other.Get<class DragIndex>();
+    if (_isEmpty && thing && thing->enabled()) Take(*thing);
+  }
+  void SetParent() override { ++got; }
+};
+
+TEST_F(Slots, CanHaveRulesOfTheirOwn) {
+  SceneObject& place = SceneObject::Make("Urn");
+  place.Add<CircleCollider>();
+  const auto& picture = place.Add<SpriteRenderer>();
+  const auto& urn = place.Add<Urn>();
+  for (const char* thing : {"Red", "Blue"}) {
+    play.Drag(thing, Target("Urn") + kHand);
+    play.Wait(0.3f);
+  }
+  Thing("Red").OnDelivered();
+  EXPECT_EQ(urn.got, 2);
+  EXPECT_TRUE(picture.enabled());
+}
+
+TEST_F(Slots, SceneDataBindsTouchesAndSendsAThingBack) {
+  const Vec2 home = PlaceOf("Blue");
+  Given<ResetPositionOnEndDrag>(*FindObject("Blue"), {{"duration", 0.1f}});
+  SceneObject& bell = SceneObject::Make("Bell");
+  bell.Add<CircleCollider>();
+  Given<InputInformation>(bell, {{"OnEndTouched", "Blue:ResetPositionOnEndDrag.ResetPosition"}});
+  Thing("Blue").transform().SetPosition(Vec2(-3, -3));
+  play.Tap("Bell");
+  play.Wait(0.2f);
+  EXPECT_TRUE(IsAt("Blue", home));
 }
 
 }  // namespace
