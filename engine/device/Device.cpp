@@ -137,8 +137,14 @@ std::string Describe() {
   utsname system{};
   uname(&system);
   const char* video = SDL_GetCurrentVideoDriver();
-  return Join(system.sysname, " ", system.machine, ", ", SDL_GetSystemRAM(), " MB, ",
-              SDL_GetCPUCount(), " cores, ", video ? video : "no screen");
+  const auto kilohertz = ReadFile("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq");
+  const auto videoBytes = ReadFile("/sys/class/drm/card0/device/mem_info_vram_total");
+  const auto told = [](const std::optional<std::string>& number, long long unit) {
+    return number ? std::to_string(std::atoll(number->c_str()) / unit) : "?";
+  };
+  return Join("Core: ", SDL_GetCPUCount(), "x", told(kilohertz, 1000), "Mhz ", system.sysname, " ",
+              system.release, " ", system.machine, " RAM: ", SDL_GetSystemRAM(),
+              " GPU: ", told(videoBytes, 1 << 20), " ", video ? video : "no screen");
 }
 
 }  // namespace Device

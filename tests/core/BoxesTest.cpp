@@ -231,6 +231,14 @@ const Utility::HiddenMenuExtension kBroken(Utility::HiddenMenuExtension::BuildIn
                                              throw std::runtime_error("no information");
                                            });
 
+void TapLabel(Play& play, const std::string& label) {
+  for (const auto& button : FindAllInScenes<Button>()) {
+    const auto text = button->GetInChildren<Text>();
+    if (text && text->text() == label) return play.Tap(button->object());
+  }
+  ADD_FAILURE() << label;
+}
+
 TEST(TesterMenu, OpensBySixTapsAndThePin) {
   Play play("MainMenu");
   for (int i = 0; i < 5; ++i) play.Tap("TesterSpot");
@@ -241,12 +249,18 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
   ASSERT_TRUE(play.Has("AccessGate"));
   EXPECT_TRUE(play.Has("Hospital"));  // a child who has found it loses nothing
 
+  play.Press(Key::Escape);
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.Has("AccessGate"));
+  EXPECT_FALSE(WarningPanel::IsShown());
+  HiddenInformation::ShowAccessWindow();
+
   const auto gate = FindInScenes<AccessGateWindow>();
   const auto input = gate->GetInChildren<InputField>();
   input->SetText("1234");
   gate->CheckValidPassword();
   EXPECT_TRUE(play.Has("AccessGate"));
-  input->SetText("9184");
+  input->SetText("9a184");
   gate->CheckValidPassword();
   play.WaitForScene("HiddenMenu");
   play.Wait(0.1f);
@@ -256,14 +270,7 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
   }
 
   Store::SetInt("Coins", 5);
-  const auto tap = [&](const std::string& label) {
-    for (const auto& button : FindAllInScenes<Button>()) {
-      const auto text = button->GetInChildren<Text>();
-      if (text && text->text() == label) return play.Tap(button->object());
-    }
-    ADD_FAILURE() << label;
-  };
-  tap("Clear data");
+  TapLabel(play, "Clear data");
   EXPECT_TRUE(Store::Has("Coins"));  // it asks first
   play.Wait(0.5f);
   play.Tap("Accept");
@@ -275,9 +282,50 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
   play.Tap("More");
   play.Tap("More");  // there is no higher one
   play.Tap("Less");
-  tap("Close");
+  TapLabel(play, "Close");
   play.WaitForScene("MainMenu");
   EXPECT_EQ(Quality::level(), Quality::highest - 1);
+}
+
+TEST(TesterMenu, ScrollsInsideTheSafeAreaWhenItsRowsAreMany) {
+  Screen::SetSafeArea({{100, 0}, Screen::Size()});
+  Play play("Empty");
+  Ref<RectTransform> column;
+  HiddenInformation::onCreateGUI +=
+      Action<RectTransform&>(nullptr, [&](RectTransform& it) { column = it; });
+  EXPECT_FALSE(HiddenInformation::isOpened);
+  HiddenInformation::ShowWindow("Empty");
+  play.Wait(0.2f);
+  EXPECT_TRUE(HiddenInformation::isOpened);
+  const RectTransform& area = *column->GetInParents<HiddenWindow>()->mainScrollRect;
+  EXPECT_NEAR(play.ScreenPoint(area.object()).x, Screen::Size().x / 2 + 50, 1);
+  EXPECT_FALSE(play.Has("RectView/Bar"));
+
+  RectTransform& row = CanvasConstructor::AddHorizontal(*column, 900);
+  InputField& field = CanvasConstructor::AddInputField(row);
+  field.SetText("any text");
+  for (int i = 0; i < 3; ++i) CanvasConstructor::AddText(row, "wide");
+  play.Wait(0.2f);
+  EXPECT_EQ(field.text(), "any text");
+  EXPECT_LT(field.Get<RectTransform>()->size().x, area.size().x / 4);
+  EXPECT_TRUE(play.Has("RectView/Bar"));
+}
+
+TEST(TestHelper, ShowsTheErrorsOfItsOwnTimeFromTheirEnd) {
+  Play play("Empty");
+  TestHelper::Switch(true);
+  TestHelper::Switch(false);
+  play.Wait(0.1f);
+  LogError("unseen");
+  TestHelper::Switch(true);
+  for (int i = 0; i < 40; ++i) LogError("seen");
+  play.Wait(1.1f);
+  TapLabel(play, "ERRORS: 40");
+  play.Wait(0.5f);
+  const auto log = FindInScenes<ScrollView>();
+  ASSERT_TRUE(log);
+  EXPECT_GT(log->content()->size().y, log->Get<RectTransform>()->size().y);
+  EXPECT_NEAR(log->position().y, 0, 0.01f);
 }
 
 TEST(TestHelper, MakesTheGameFasterWithItsSounds) {

@@ -11,7 +11,14 @@ void UIGiftCoins::OnEnabled() { CoinGift::OnMakeGift += {this, &UIGiftCoins::Sho
 void UIGiftCoins::OnDisabled() {
   CoinGift::OnMakeGift -= {this, &UIGiftCoins::ShowPanel};
   _isActive = false;
-  if (_owed > 0) Bank::AddCoins(std::exchange(_owed, 0));
+  Pay(_owed);
+}
+
+// A gift that was paid when the panel was switched off may still come to its end.
+void UIGiftCoins::Pay(int coins) {
+  coins = std::min(coins, _owed);
+  _owed -= coins;
+  if (coins > 0) Bank::AddCoins(coins);
 }
 
 void UIGiftCoins::ShowPanel(int coins) {
@@ -37,8 +44,7 @@ Routine UIGiftCoins::Show(int coins) {
   _animator->ResetTrigger("Show");
   _animator->SetTrigger("Hide");
   co_yield Seconds(0.5f);
-  _owed -= coins;
-  Bank::AddCoins(coins);
+  Pay(coins);
   co_yield Seconds(0.5f);
   _isActive = false;
   OnGiftDisabled();

@@ -18,6 +18,7 @@ class UIGiftCoins : public Component, public IPointerClick {
 
  private:
   Routine Show(int coins);
+  void Pay(int coins);
 
   Ref<Animator> _animator;
   Ref<Text> _coinText;

@@ -14,6 +14,13 @@ Control& AddLabelled(const char* name, RectTransform& parent, const std::string&
   return *object.Get<Control>();
 }
 
+template <class Control>
+Control& WithHeight(Control& control, float height) {
+  RectTransform& rect = *control.template Get<RectTransform>();
+  rect.SetSize({rect.size().x, height});
+  return control;
+}
+
 void ShowFlag(Toggle& toggle, bool isOn) {
   auto& flag = *toggle.object().Child("Flag")->Get<Image>();
   flag.rect().SetAnchors({isOn ? 0 : 0.5f, 0}, {isOn ? 0.5f : 1, 1});
@@ -47,16 +54,16 @@ RectTransform& CanvasConstructor::AddObject(const std::string& name, RectTransfo
   return rect;
 }
 
-RectTransform& CanvasConstructor::AddHorizontal(RectTransform& parent) {
-  return *AddControl("Horizontal", parent).Get<RectTransform>();
+RectTransform& CanvasConstructor::AddHorizontal(RectTransform& parent, float height) {
+  return WithHeight(*AddControl("Horizontal", parent).Get<RectTransform>(), height);
 }
 
 RectTransform& CanvasConstructor::AddVertical(RectTransform& parent) {
   return *AddControl("Vertical", parent).Get<RectTransform>();
 }
 
-Text& CanvasConstructor::AddText(RectTransform& parent, const std::string& label) {
-  return AddLabelled<Text>("Text", parent, label);
+Text& CanvasConstructor::AddText(RectTransform& parent, const std::string& label, float height) {
+  return WithHeight(AddLabelled<Text>("Text", parent, label), height);
 }
 
 Button& CanvasConstructor::AddButton(RectTransform& parent, const std::string& label,
@@ -80,12 +87,29 @@ RectTransform& CanvasConstructor::AddRectView(RectTransform& parent) {
   return *AddControl("RectView", parent).Get<ScrollView>()->content();
 }
 
-InputField& CanvasConstructor::AddInputField(RectTransform& parent) {
-  return *AddControl("InputField", parent).Get<InputField>();
+InputField& CanvasConstructor::AddInputField(RectTransform& parent, float height) {
+  return WithHeight(*AddControl("InputField", parent).Get<InputField>(), height);
+}
+
+InputField& CanvasConstructor::AddDigitField(RectTransform& parent) {
+  return *AddControl("DigitField", parent).Get<InputField>();
 }
 
 Slider& CanvasConstructor::AddSlider(RectTransform& parent) {
   return *AddControl("Slider", parent).Get<Slider>();
+}
+
+void EqualWidths::OnFrame() {
+  const float share =
+      Get<RectTransform>()->size().x / static_cast<float>(std::max(1, object().childCount()));
+  for (SceneObject* child : object().children()) {
+    RectTransform& rect = *child->Get<RectTransform>();
+    rect.SetSize({share - _spacing, rect.size().y});
+  }
+}
+
+void ScrollBarHider::OnFrame() {
+  _bar->SetActive(Get<ScrollView>()->content()->size().y > Get<RectTransform>()->size().y);
 }
 
 }  // namespace JXT

@@ -28,20 +28,42 @@ class CanvasConstructor : public Component {
   // Spans the parent from one anchor to the other, larger by `size`.
   static RectTransform& AddObject(const std::string& name, RectTransform& parent, Vec2 anchorMin,
                                   Vec2 anchorMax, Vec2 size = Vec2(0));
-  static RectTransform& AddHorizontal(RectTransform& parent);
+  // Rows, columns and the column of a view lay out what is added to them, in its order.
+  static RectTransform& AddHorizontal(RectTransform& parent, float height = 70);
   static RectTransform& AddVertical(RectTransform& parent);
-  static Text& AddText(RectTransform& parent, const std::string& label);
+  static Text& AddText(RectTransform& parent, const std::string& label, float height = 60);
   static Button& AddButton(RectTransform& parent, const std::string& label, Action<> onClick);
   // A flag shows its value: left and green is on, right and red is off.
   static Toggle& AddToggle(RectTransform& parent, const std::string& label, bool isOn,
                            Action<bool> onChange);
   // A window onto a column that may be longer; the answer is the column.
   static RectTransform& AddRectView(RectTransform& parent);
-  static InputField& AddInputField(RectTransform& parent);  // for digits
+  static InputField& AddInputField(RectTransform& parent, float height = 70);
+  static InputField& AddDigitField(RectTransform& parent);
   static Slider& AddSlider(RectTransform& parent);
 
  protected:
   RectTransform& baseTran() const { return *Get<RectTransform>(); }
+};
+
+// Shares the width of a row equally among what stands in it.
+class EqualWidths : public Component {
+  SCENE(EqualWidths, Component, _spacing)
+
+ private:
+  void OnFrame() override;
+
+  float _spacing = 0;  // between two of them; half of it at either end
+};
+
+// Shows the bar of the scroll view beside it only while there is something to scroll.
+class ScrollBarHider : public Component {
+  SCENE(ScrollBarHider, Component, _bar)
+
+ private:
+  void OnFrame() override;
+
+  Ref<SceneObject> _bar;
 };
 
 }  // namespace JXT

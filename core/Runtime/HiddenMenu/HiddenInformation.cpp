@@ -3,10 +3,12 @@
 #include "core/Runtime/GUI/WarningPanel.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
+#include "core/Runtime/SafeAreaContainer/SafeAreaContainer.h"
 #include "core/Runtime/Services/ConstSettings.h"
 #include "core/Runtime/Services/InAppReview.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/JXTSettings.h"
+#include "core/Runtime/Services/KeyListener.h"
 
 namespace JXT {
 
@@ -50,9 +52,12 @@ void HiddenInformation::ShowWindow(const std::string& backToSceneName) {
 void AccessGateWindow::OnCreated() {
   object().Add<Image>().SetColour({0, 0, 0, 0.6f});
   RectTransform& column = AddVertical(baseTran());
-  passwordInput = AddInputField(column);
+  passwordInput = AddDigitField(column);
   AddButton(column, "Enter", {this, &AccessGateWindow::CheckValidPassword});
   AddButton(column, "Cancel", {this, &AccessGateWindow::DestroyWindow});
+  KeyListener::Capture({this, [this](Key key) {
+                          if (key == Key::Escape) DestroyWindow();
+                        }});
 }
 
 void AccessGateWindow::CheckValidPassword() {
@@ -65,13 +70,17 @@ void AccessGateWindow::CheckValidPassword() {
 
 void HiddenWindow::OnCreated() {
   object().Add<Image>().SetColour(Colour::Hex("#003535"));
-  RectTransform& column = AddRectView(baseTran());
+  HiddenInformation::isOpened = true;
+  RectTransform& safeArea = AddObject("SafeArea", baseTran(), Vec2(0), Vec2(1));
+  safeArea.object().Add<Utility::SafeAreaContainer>();
+  RectTransform& column = AddRectView(safeArea);
+  mainScrollRect = column.object().parent()->Get<RectTransform>();
 
   const std::string information = Information();
-  Text& text = AddText(column, information);
   const auto lines = std::count(information.begin(), information.end(), '\n') + 1;
+  Text& text = AddText(column, information, 30 * static_cast<float>(lines));
   text.SetColour(Colour());
-  text.rect().SetSizeDelta({680, 30 * static_cast<float>(lines)});
+  text.SetOutline(1, {0, 0, 0, 1});
 
   RectTransform& fixed = AddHorizontal(column);
   AddButton(fixed, "Rate app", [] { Services::InAppReview::Launch(); });
@@ -87,15 +96,16 @@ void HiddenWindow::OnCreated() {
     if (!row || row->object().childCount() == inRow) row = AddHorizontal(column);
     return *row;
   });
+  HiddenInformation::onCreateGUI(column);
   const auto below = [&]() -> RectTransform& { return column; };
   HiddenMenuExtension::RunAll(HiddenMenuExtension::GUILine, below);
   HiddenMenuExtension::RunAll(HiddenMenuExtension::GUIBlock, below);
 }
 
 std::string HiddenWindow::Information() {
-  std::string text =
-      Join(Device::ApplicationId(), ": <b>", Device::Version(), "</b>\nPrototype: <b>",
-           ConstSettings::version, "</b>\n", Device::Describe(), "\n");
+  std::string text = Join(Device::ApplicationId(), ": <b>", Device::Version(), "</b>\nEngine: <b>",
+                          Device::Version(), "</b> Prototype: <b>", ConstSettings::version,
+                          "</b>\n", Device::Describe(), "\n");
   HiddenMenuExtension::RunAll(HiddenMenuExtension::BuildInfo, text);
   if (text.ends_with('\n')) text.pop_back();
   return text;

@@ -9,6 +9,9 @@ class HiddenInformation : public Component, public IPointerClick {
   SCENE(HiddenInformation, Component, active)
 
  public:
+  static inline bool isOpened = false;  // the menu has been opened since the program started
+  static inline Event<RectTransform&> onCreateGUI;  // adds rows to the menu's column
+
   static void ShowAccessWindow();
   // The menu takes the place of all scenes; closing it leads back to the given one.
   static void ShowWindow(const std::string& backToSceneName);
@@ -21,8 +24,8 @@ class HiddenInformation : public Component, public IPointerClick {
   DelayHandle clearing;
 };
 
-// Asks for a PIN above the running scene. A wrong one does nothing; a touch beside the window, or
-// Cancel, closes it.
+// Asks for a PIN above the running scene. A wrong one does nothing; a touch beside the window,
+// Cancel or the back key closes it.
 class AccessGateWindow : public CanvasConstructor, public IPointerClick {
   SCENE(AccessGateWindow, CanvasConstructor)
 
@@ -46,6 +49,9 @@ class HiddenWindow : public CanvasConstructor {
 
  public:
   std::string backToSceneName;
+  // The area that scrolls, as large as the safe area. A block that needs room for something else
+  // moves its anchors: column.GetInParents<HiddenWindow>()->mainScrollRect.
+  Ref<RectTransform> mainScrollRect;
 
  private:
   void OnCreated() override;

@@ -9,12 +9,19 @@
 namespace JXT {
 namespace {
 
-// The errors of all threads; they are collected from the first helper on.
+// The errors of all threads; they are collected while a helper is on.
 class ErrorLog {
  public:
   static ErrorLog& Get() {
     static ErrorLog log;
     return log;
+  }
+
+  void Switch(bool on) {
+    std::lock_guard hold(_lock);
+    _on = on;
+    _count = 0;
+    _text.clear();
   }
 
   std::pair<int, std::string> Read() {
@@ -27,12 +34,14 @@ class ErrorLog {
     ListenToLog([this](LogLevel level, const std::string& text) {
       if (level < LogLevel::Error) return;
       std::lock_guard hold(_lock);
+      if (!_on) return;
       ++_count;
       _text += "-- " + text + "\n\n";
     });
   }
 
   std::mutex _lock;
+  bool _on = false;
   int _count = 0;
   std::string _text;
 };
@@ -58,7 +67,7 @@ void TestHelper::Switch(bool on) {
 }
 
 void TestHelper::OnAgentCreated() {
-  ErrorLog::Get();
+  ErrorLog::Get().Switch(true);
   AdsInterop::OnFullscreenAdVisibilityChanged += {this, &TestHelper::OnFullscreenAd};
 
   RectTransform& column = CanvasConstructor::AddVertical(ServiceContainer::canvas());
@@ -71,8 +80,7 @@ void TestHelper::OnAgentCreated() {
 
   RectTransform& rows = CanvasConstructor::AddVertical(column);
   details = rows.object();
-  systemInfo = CanvasConstructor::AddText(rows, "");
-  systemInfo->rect().SetSizeDelta({660, 160});
+  systemInfo = CanvasConstructor::AddText(rows, "", 160);
   systemInfo->SetColour(Colour());
   systemInfo->SetOutline(2, {0, 0, 0, 1});
   scaleLabel = CanvasConstructor::AddText(rows, "");
@@ -93,6 +101,7 @@ void TestHelper::OnAgentCreated() {
 }
 
 void TestHelper::OnDestroyed() {
+  ErrorLog::Get().Switch(false);
   AdsInterop::OnFullscreenAdVisibilityChanged -= {this, &TestHelper::OnFullscreenAd};
   if (errorsView) Destroy(*errorsView);
   if (overlay) Destroy(*overlay);
@@ -111,13 +120,17 @@ void TestHelper::ToggleErrors() {
   errorsView = view.object();
   errorsView->Add<Image>().SetColour(Colour::Hex("#F4F4F4"));
   errorsView->Add<Button>().OnClick += {this, &TestHelper::ToggleErrors};
-  Text& text = CanvasConstructor::AddText(CanvasConstructor::AddRectView(view),
-                                          ErrorLog::Get().Read().second);
+  RectTransform& column = CanvasConstructor::AddRectView(view);
+  Text& text = CanvasConstructor::AddText(column, ErrorLog::Get().Read().second);
   text.SetBestFit(0, 0);
   text.SetSize(24);
   text.SetAlign(Align::UpperLeft);
-  text.rect().SetSizeDelta({1600, 0});
-  text.rect().SetSizeDelta({1600, text.NeededSize().y});
+  const float width = column.size().x;
+  text.rect().SetSize({width, 0});
+  text.rect().SetSize({width, text.NeededSize().y});
+  column.Get<LayoutGroup>()->Arrange();
+  // The newest error is the one that is looked for.
+  if (column.size().y > view.size().y) column.GetInParents<ScrollView>()->SetPosition(Vec2(0));
 }
 
 void TestHelper::OnFrame() {

@@ -18,10 +18,20 @@ void KeyListener::AddKey(Key key, Action<Key> on_pressed) {
 
 void KeyListener::RemoveKey(Key key) { std::erase(keys_to_check, key); }
 
+void KeyListener::Capture(Action<Key> on_pressed) {
+  CheckAgent();
+  captor = std::move(on_pressed);
+}
+
 void KeyListener::OnFrame() {
   if (SceneLoaderBase::IsLoadingLevel()) return;
   for (Key key : std::vector(keys_to_check)) {
-    if (Keys::WentDown(key)) on_key_pressed.Invoke(key);
+    if (!Keys::WentDown(key)) continue;
+    if (captor) {
+      captor(key);
+    } else {
+      on_key_pressed.Invoke(key);
+    }
   }
 }
 

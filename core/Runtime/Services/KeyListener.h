@@ -13,11 +13,14 @@ class KeyListener : public AgentObject<KeyListener> {
 
   static void AddKey(Key key, Action<Key> on_pressed = nullptr);
   static void RemoveKey(Key key);
+  // For a window above all else: it alone hears the keys for as long as it lives.
+  static void Capture(Action<Key> on_pressed);
 
  private:
   void OnFrame() override;
 
   static inline SafeEvent<Key> on_key_pressed;
+  static inline Action<Key> captor;
   static inline std::vector<Key> keys_to_check{Key::Escape};
 };
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
@@ -135,6 +136,15 @@ TEST(CoinGift, FollowsTheRemoteSettingsAndIsNeverLost) {
   EXPECT_EQ(Bank::GetCoins(), cases[0].coins);  // it has closed by itself
   World::Get().CloseAll();
   EXPECT_EQ(Bank::GetCoins(), sum);
+}
+
+TEST(CoinGift, IsPaidOnceByAPanelThatIsSwitchedOff) {
+  Play play("Endings");
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+  play.Wait(1);
+  FindInScenes<HospitalHall::UIGiftCoins>()->SetEnabled(false);
+  play.Wait(7);
+  EXPECT_EQ(Bank::GetCoins(), 20);
 }
 
 // Whichever way a paused room is left.
