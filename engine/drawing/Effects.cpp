@@ -242,6 +242,12 @@ std::shared_ptr<Picture> Blur::Changed(std::shared_ptr<Picture> picture, float& 
 
 // --- PaintedMask ---
 
+namespace {
+uint8_t Cell(float value) {
+  return static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+}
+}  // namespace
+
 // The sprite's picture as the mask lets it show. Its colours are drawn once, and kept.
 class PaintedMask::Shown : public Picture {
  public:
@@ -281,34 +287,39 @@ class PaintedMask::Shown : public Picture {
     const int right = static_cast<int>(box.max.x), bottom = static_cast<int>(box.max.y);
     if (left >= right || top >= bottom) return {};
     Pixels part(right - left, bottom - top);
+    std::vector<Between> columns;
+    for (int x = left; x < right; ++x) columns.emplace_back(x, _all.width, _mask._width);
+    const int least = Cell(_mask._least);
     for (int y = top; y < bottom; ++y) {
-      std::copy(_all.At(left, y), _all.At(left, y) + part.width * 4, part.At(0, y - top));
-      for (int x = left; x < right; ++x) {
-        uint8_t& alpha = part.At(x - left, y - top)[3];
-        if (alpha == 0) continue;
-        const float shown = Value((static_cast<float>(x) + 0.5f) / static_cast<float>(_all.width),
-                                  (static_cast<float>(y) + 0.5f) / static_cast<float>(_all.height));
-        alpha = static_cast<uint8_t>(std::lround(alpha * std::max(shown, _mask._least)));
+      uint8_t* pixel = part.At(0, y - top);
+      std::copy_n(_all.At(left, y), part.width * 4, pixel);
+      const Between rows(y, _all.height, _mask._height);
+      const uint8_t* upper = &_mask._values[static_cast<size_t>(rows.first) * _mask._width];
+      const uint8_t* lower = &_mask._values[static_cast<size_t>(rows.second) * _mask._width];
+      for (const Between& column : columns) {
+        const int shown = rows.Mix(column.Mix(upper[column.first], upper[column.second]),
+                                   column.Mix(lower[column.first], lower[column.second]));
+        pixel[3] = static_cast<uint8_t>(pixel[3] * std::max(shown, least) / 255);
+        pixel += 4;
       }
     }
     return part;
   }
 
  private:
-  // Between the mask's values, so that its steps don't show.
-  float Value(float u, float v) const {
-    const int w = _mask._width, h = _mask._height;
-    const float x = std::clamp(u * static_cast<float>(w) - 0.5f, 0.0f, static_cast<float>(w - 1));
-    const float y = std::clamp(v * static_cast<float>(h) - 0.5f, 0.0f, static_cast<float>(h - 1));
-    const int x0 = static_cast<int>(x), y0 = static_cast<int>(y);
-    const int x1 = std::min(x0 + 1, w - 1), y1 = std::min(y0 + 1, h - 1);
-    auto at = [&](int i, int j) {
-      return static_cast<float>(_mask._values[static_cast<size_t>(j) * w + i]) / 255;
-    };
-    const float fx = x - static_cast<float>(x0), fy = y - static_cast<float>(y0);
-    return (at(x0, y0) * (1 - fx) + at(x1, y0) * fx) * (1 - fy) +
-           (at(x0, y1) * (1 - fx) + at(x1, y1) * fx) * fy;
-  }
+  // The two cells of the mask that a pixel lies between, so that its steps don't show.
+  struct Between {
+    Between(int pixel, int pixels, int cells) {
+      const float at = std::clamp((pixel + 0.5f) * cells / pixels - 0.5f, 0.0f, cells - 1.0f);
+      first = static_cast<int>(at);
+      second = std::min(first + 1, cells - 1);
+      share = static_cast<int>((at - first) * 256);
+    }
+    int Mix(int one, int other) const { return (one * (256 - share) + other * share) >> 8; }
+
+    int first, second;
+    int share;  // of the second one, in 256ths
+  };
 
   const PaintedMask& _mask;
   std::shared_ptr<Picture> _from;
@@ -318,14 +329,18 @@ class PaintedMask::Shown : public Picture {
 };
 
 void PaintedMask::OnCreated() {
-  _width = std::clamp(_width, 1, 4096);
-  _height = std::clamp(_height, 1, 4096);
-  Fill(_shown);
+  if (_values.empty()) Fill(_shown);
 }
 
-void PaintedMask::Fill(float value) {
-  _values.assign(static_cast<size_t>(_width) * _height,
-                 static_cast<uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)));
+void PaintedMask::Fill(float value) { Fill(value, _width, _height); }
+
+void PaintedMask::Fill(float value, int width, int height) {
+  _width = std::clamp(width, 1, 4096);
+  _height = std::clamp(height, 1, 4096);
+  _filled = Cell(value);
+  _values.assign(static_cast<size_t>(_width) * _height, _filled);
+  _stamped = 0;
+  _visible = {};
   Touch(0, 0, _width, _height);
 }
 
@@ -340,9 +355,9 @@ void PaintedMask::Touch(int left, int top, int right, int bottom) {
   if (_picture) _picture->Change({Vec2(left, top) / size, Vec2(right, bottom) / size});
 }
 
-void PaintedMask::Stamp(const Picture& brush, Vec2 world, float scale, float value) {
+void PaintedMask::Stamp(const Picture& brush, Vec2 world, Vec2 scale, float value) {
   const auto sprite = Get<SpriteRenderer>();
-  const Vec2 half = brush.size() * (scale / 200);
+  const Vec2 half = brush.size() * (scale / 200.0f);
   if (!sprite || _values.empty() || half.x <= 0 || half.y <= 0) return;
   const Vec3 spriteScale = transform().worldScale();
   if (spriteScale.x == 0 || spriteScale.y == 0) return;
@@ -361,18 +376,38 @@ void PaintedMask::Stamp(const Picture& brush, Vec2 world, float scale, float val
   const int bottom = cell((1 - min.y) * size.y + 1, _height);
   if (left >= right || top >= bottom) return;
 
-  const Vec2 origin = sprite->FromPicture(Vec2(0));
-  const Vec2 across = sprite->FromPicture({1, 0}) - origin,
-             up = sprite->FromPicture({0, 1}) - origin;
+  if (std::exchange(_brushId, brush.id()) != brush.id()) _brush = brush.Render(1);
+  // From a cell to the pixel of the brush over it, both counted from the upper left.
+  const Vec2 pixels(_brush.width, _brush.height);
+  const Vec2 toPixels = Vec2(0.5f, -0.5f) * pixels / half;
+  const Vec2 origin = sprite->FromPicture({0, 1});
+  const Vec2 across = (sprite->FromPicture({1, 1}) - origin) / size.x * toPixels;
+  const Vec2 down = (sprite->FromPicture({0, 0}) - origin) / size.y * toPixels;
+  const Vec2 first = (origin - world) * toPixels + (pixels + across + down) / 2.0f;
+
+  const int target = Cell(value), filled = _filled, brushWidth = _brush.width;
+  const uint8_t* const brushPixels = _brush.bytes.data();
+  const uint8_t* const visible = _visible.picture ? _visible.cells.data() : nullptr;
+  uint8_t* const values = _values.data();
+  int stamped = 0, stampedVisible = 0;
   for (int y = top; y < bottom; ++y) {
+    const Vec2 row = first + down * static_cast<float>(y);
+    const size_t rowStart = static_cast<size_t>(y) * _width;
     for (int x = left; x < right; ++x) {
-      const Vec2 at = (Vec2(x, y) + 0.5f) / size;
-      const Vec2 point = origin + across * at.x + up * (1 - at.y);
-      const float opacity = brush.AlphaAt((point - world) / (2.0f * half) + 0.5f);
-      uint8_t& old = _values[static_cast<size_t>(y) * _width + x];
-      old = static_cast<uint8_t>(std::lround(Lerp(static_cast<float>(old), value * 255, opacity)));
+      const int old = values[rowStart + x];
+      const float u = row.x + across.x * x, v = row.y + across.y * x;
+      if (old == target || u < 0 || v < 0 || u >= pixels.x || v >= pixels.y) continue;
+      const int opacity =
+          brushPixels[(static_cast<int>(v) * brushWidth + static_cast<int>(u)) * 4 + 3];
+      const int now = (old * (255 - opacity) + target * opacity + 127) / 255;
+      values[rowStart + x] = static_cast<uint8_t>(now);
+      const int more = (now != filled) - (old != filled);
+      stamped += more;
+      if (visible) stampedVisible += more * visible[rowStart + x];
     }
   }
+  _stamped += stamped;
+  _visible.stamped += stampedVisible;
   Touch(left, top, right, bottom);
 }
 
@@ -386,26 +421,24 @@ float PaintedMask::At(Vec2 world) const {
   return static_cast<float>(_values[static_cast<size_t>(y) * _width + x]) / 255;
 }
 
-float PaintedMask::Share(float threshold) const {
+float PaintedMask::Share(Over over) const {
+  if (_values.empty()) return 0;
+  if (over == Over::Whole) return static_cast<float>(_stamped) / static_cast<float>(_values.size());
+
   const auto sprite = Get<SpriteRenderer>();
-  if (!sprite || !sprite->picture() || _values.empty()) return 0;
+  if (!sprite || !sprite->picture()) return 0;
   const Picture& picture = *sprite->picture();
-  if (_counted != picture.id()) {
-    _counted = picture.id();
-    _visible.resize(_values.size());
+  if (_visible.picture != picture.id()) {
+    _visible = {picture.id(), std::vector<uint8_t>(_values.size())};
     for (size_t i = 0; i < _values.size(); ++i) {
-      const Vec2 cell(i % _width, i / _width);
-      const Vec2 at = (cell + 0.5f) / Vec2(_width, _height);
-      _visible[i] = picture.AlphaAt({at.x, 1 - at.y}) > 0.1f;
+      const Vec2 at = (Vec2(i % _width, i / _width) + 0.5f) / Vec2(_width, _height);
+      if (picture.AlphaAt({at.x, 1 - at.y}) == 0) continue;
+      _visible.cells[i] = 1;
+      ++_visible.count;
+      _visible.stamped += _values[i] != _filled;
     }
   }
-  size_t visible = 0, above = 0;
-  for (size_t i = 0; i < _values.size(); ++i) {
-    if (!_visible[i]) continue;
-    ++visible;
-    above += static_cast<float>(_values[i]) > threshold * 255;
-  }
-  return visible ? static_cast<float>(above) / static_cast<float>(visible) : 0;
+  return static_cast<float>(_visible.stamped) / static_cast<float>(std::max(_visible.count, 1));
 }
 
 std::shared_ptr<Picture> PaintedMask::Changed(std::shared_ptr<Picture> picture, float&) {

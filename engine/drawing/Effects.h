@@ -79,9 +79,13 @@ class PaintedMask : public SpriteEffect {
  public:
   // `brush` is stamped with its middle at a world point; `scale` is the share of its own size.
   // `value` is what a full brush leaves: 0 nothing, 1 everything of the picture.
-  void Stamp(const Picture& brush, Vec2 world, float scale, float value);
+  void Stamp(const Picture& brush, Vec2 world, Vec2 scale, float value);
   void Fill(float value);
-  float Share(float threshold = 0.5f) const;  // of the picture's visible part that is above it
+  void Fill(float value, int width, int height);  // with another number of cells
+  // The share of the cells that brushes have changed since it was filled, however faintly: of those
+  // where the sprite's picture can be seen, or of all. It is kept up to date, not counted anew.
+  enum class Over { Picture, Whole };
+  float Share(Over over = Over::Picture) const;
   float At(Vec2 world) const;
   // Everywhere at least this much shows; what is stamped and counted stays as it is.
   float least() const { return _least; }
@@ -100,9 +104,21 @@ class PaintedMask : public SpriteEffect {
   float _shown = 1;  // at the start
   float _least = 0;
   std::vector<uint8_t> _values;  // row by row from the top
+  uint8_t _filled = 0;           // what all of them were
+  int _stamped = 0;              // how many are something else now
   std::shared_ptr<Shown> _picture;
-  mutable std::vector<bool> _visible;  // where the sprite's picture is, as of `_counted`
-  mutable std::shared_ptr<const uint64_t> _counted;
+
+  // The last brush, as it was drawn.
+  std::shared_ptr<const uint64_t> _brushId;
+  Pixels _brush;
+
+  // The cells where the sprite's picture is, from the first question about them on.
+  struct Visible {
+    std::shared_ptr<const uint64_t> picture;
+    std::vector<uint8_t> cells;
+    int count = 0, stamped = 0;
+  };
+  mutable Visible _visible;
 };
 
 // A coloured rim around a sprite's picture.

@@ -32,7 +32,8 @@ class SpriteRenderer : public Component, public Drawable {
   void SetSorting(std::string layer) { _sorting = std::move(layer); }
   int order() const { return _order; }
   void SetOrder(int order) { _order = order; }
-  Vec2 pivot() const;                  // the scene's own, else the picture's
+  Vec2 pivot() const;  // the scene's own, else the picture's
+  Tiling tiling() const { return _tiling; }
   Vec2 size() const { return _size; }  // in world units, where it is tiled
   void SetSize(Vec2 size) { _size = size; }
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Resources.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Effects.h"
-#include "engine/base/Resources.h"
-#include "engine/scene/Scene.h"
 #include "engine/drawing/ScreenPainter.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 
 using namespace engine;
@@ -208,12 +208,17 @@ TEST_F(DrawingTest, AMaskIsStampedCountedAndShown) {
   auto& sprite = Sprite("Sprite", kRed);
   sprite.SetPicture(LeftHalf());
   auto& mask = sprite.object().Add<PaintedMask>();
-  EXPECT_EQ(mask.Share(), 1);
+  EXPECT_EQ(mask.Share(), 0);
   EXPECT_EQ(At({-0.2f, 0.2f}), kRed);
 
-  // A quarter of the picture is rubbed out: half of what can be seen.
-  mask.Stamp(*Plain(100, 100), {0, 0.5f}, 1, 0);
-  EXPECT_NEAR(mask.Share(), 0.5f, 0.02f);
+  // A quarter of the picture is rubbed out: half of what can be seen. Twice counts once; a corner
+  // without picture counts only for the whole.
+  for (int i = 0; i < 2; ++i) mask.Stamp(*Plain(50, 100), {-0.25f, 0.5f}, Vec2(1), 0);
+  EXPECT_EQ(mask.Share(), 0.5f);
+  EXPECT_EQ(mask.Share(PaintedMask::Over::Whole), 0.25f);
+  mask.Stamp(*Plain(50, 50), {0.5f, -0.5f}, Vec2(1), 0);
+  EXPECT_EQ(mask.Share(), 0.5f);
+  EXPECT_EQ(mask.Share(PaintedMask::Over::Whole), 0.3125f);
   EXPECT_EQ(mask.At({-0.2f, 0.2f}), 0);
   EXPECT_EQ(mask.At({-0.2f, -0.2f}), 1);
   EXPECT_EQ(At({-0.2f, 0.2f}), kNone);
@@ -223,7 +228,7 @@ TEST_F(DrawingTest, AMaskIsStampedCountedAndShown) {
   mask.Fill(0);
   sprite.transform().SetLocalAngles({0, 180, 90});
   sprite.transform().SetLocalScale(2);
-  mask.Stamp(*Plain(100, 100), {-0.5f, 0.5f}, 1, 1);
+  mask.Stamp(*Plain(100, 100), {-0.5f, 0.5f}, Vec2(1), 1);
   EXPECT_EQ(mask.At({-0.4f, 0.4f}), 1);
   EXPECT_EQ(mask.At({0.4f, 0.4f}), 0);
   EXPECT_EQ(mask.At({-0.4f, -0.4f}), 0);
@@ -240,7 +245,7 @@ TEST_F(DrawingTest, AMaskTellsThePartThatHasChanged) {
   float margin = 0;
   const auto shown = effect.Changed(sprite.picture(), margin);
   const uint32_t before = shown->version();
-  mask.Stamp(*Plain(10, 10), {0.3f, 0.3f}, 1, 0);
+  mask.Stamp(*Plain(10, 10), {0.3f, 0.3f}, Vec2(1), 0);
   const Box changed = shown->ChangedSince(before);
   EXPECT_LT(changed.size().x, 16);
   EXPECT_TRUE(changed.Contains({80, 20}));
