@@ -2,15 +2,14 @@
 
 namespace Doable {
 
-namespace {
-
-// `changed` where the axis says so, else `now`.
 Vec3 Along(Axis axis, Vec3 changed, Vec3 now) {
   for (int i = 0; i < 3; ++i) {
     if (static_cast<int>(axis) >> i & 1) now[i] = changed[i];
   }
   return now;
 }
+
+namespace {
 
 Axis InPlane(Axis axis) { return static_cast<Axis>(static_cast<int>(axis) & 3); }
 

@@ -14,6 +14,9 @@ enum class OperationType { Add, Multiply, Set };
 enum class Axis { X = 1, Y = 2, XY = 3, Z = 4, XZ = 5, YZ = 6, All = 7 };
 enum class ColorChannel { Red, Green, Blue, Alpha };
 
+// `changed` where the axis says so, else `now`.
+Vec3 Along(Axis axis, Vec3 changed, Vec3 now);
+
 // Completes when its tween does; switched off, it stops where it is.
 class DoableTweenNode : public DoableNode {
   SCENE(DoableTweenNode, DoableNode, m_operationType, m_params, Flip)

@@ -1,0 +1,43 @@
+#include "Game/Scripts/Dravellis/Camera/CameraObserver.h"
+
+namespace Dravellis {
+
+Ref<CameraObserver> CameraObserver::Get(const Ref<Camera>& camera) {
+  if (!camera) return nullptr;
+  auto& known = m_observers[&camera->object()];
+  if (!known) known = camera->object().Add<CameraObserver>();
+  return known;
+}
+
+bool CameraObserver::Release(const Ref<Camera>& camera) {
+  const auto known = m_observers.find(camera ? &camera->object() : nullptr);
+  if (known == m_observers.end() || !known->second || known->second->hasListeners()) return false;
+  m_observers.erase(known);
+  return true;
+}
+
+bool CameraObserver::hasListeners() const {
+  return (m_settings.watchPosition && !translatedUnsafe.empty()) ||
+         (m_settings.watchRotation && !rotatedUnsafe.empty()) ||
+         (m_settings.watchOrthoScale && !orthoSizeUnsafe.empty());
+}
+
+void CameraObserver::OnCreated() {
+  m_observers.try_emplace(&object(), this);
+  const auto raise = [this]<class T>(Event<T, T>& event) {
+    return Action<T, T>(this, [&event](T before, T now) { event(before, now); });
+  };
+  m_positionObserver.emplace([this] { return transform().position(); }, raise(translatedUnsafe));
+  m_rotationObserver.emplace([this] { return transform().angles(); }, raise(rotatedUnsafe));
+  m_orthoSizeObserver.emplace([camera = object().Get<Camera>()] { return camera->size(); },
+                              raise(orthoSizeUnsafe));
+}
+
+void CameraObserver::Observe(UpdateType now) {
+  if (now != m_whenUpdate || !m_orthoSizeObserver) return;
+  if (m_settings.watchPosition) m_positionObserver->Observe();
+  if (m_settings.watchRotation) m_rotationObserver->Observe();
+  if (m_settings.watchOrthoScale) m_orthoSizeObserver->Observe();
+}
+
+}  // namespace Dravellis
