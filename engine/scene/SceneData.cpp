@@ -103,7 +103,13 @@ void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {
     Report("not the name of an object");
     return nullptr;
   }
-  const auto [path, wanted] = ObjectAndComponent(_json.get<std::string>());
+  std::string text = _json.get<std::string>();
+  int earlier = 0;  // "Door:MoveNode#2" passes one over
+  if (const size_t mark = text.find('#', text.find(':')); mark != std::string::npos) {
+    earlier = std::atoi(text.c_str() + mark + 1) - 1;
+    text.resize(mark);
+  }
+  const auto [path, wanted] = ObjectAndComponent(text);
   SceneObject* object = FindObject(path.empty() ? "." : path);
   if (!object) {
     Report("no such object");
@@ -116,6 +122,7 @@ void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {
   for (Component* component : object->components()) {
     if (!wanted.empty() && component->type().name != wanted) continue;
     if (void* found = scene_type::CastTo(typeKey, component)) {
+      if (earlier-- != 0) continue;
       life = component->life();
       return found;
     }
