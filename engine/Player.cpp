@@ -1,28 +1,48 @@
 #include "engine/Player.h"
 
+#include <charconv>
+#include <filesystem>
+
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/interface/Interface.h"
 #include "engine/physics/Physics.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/scene/Names.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 namespace {
 
-// The middle of what can be touched or seen of it.
-Vec2 Middle(const SceneObject& object, bool& onScreen) {
+constexpr float kRubStride = 1 / 50.0f;  // of the screen's height: in a frame, and from row to row
+constexpr float kPickUpTime = 0.2f;      // seconds in which a thing finds its place at the finger
+
+Vec2 WorldToPixels(Vec2 world) {
+  const auto camera = Camera::Main();
+  return camera ? camera->WorldToScreen(WithZ(world)) : world;
+}
+
+Box Spanned(Vec2 a, Vec2 b) { return {glm::min(a, b), glm::max(a, b)}; }
+
+// What can be touched or seen of it, in pixels.
+Box AreaOnScreen(const SceneObject& object) {
   if (auto* rect = dynamic_cast<const RectTransform*>(&object.transform())) {
     const auto corners = rect->WorldCorners();
-    const Vec2 middle = (corners[0] + corners[2]) * 0.5f;
     if (auto canvas = object.GetInParents<Canvas>()) {
-      onScreen = true;
-      return canvas->ToScreen(middle);
+      return Spanned(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
     }
-    return middle;
+    return Spanned(WorldToPixels(corners[0]), WorldToPixels(corners[2]));
   }
-  if (auto collider = object.GetInChildren<Collider>()) return collider->bounds().center();
-  if (auto sprite = object.GetInChildren<SpriteRenderer>()) return sprite->bounds().center();
-  return Vec2(object.transform().position());
+  const Vec2 place = object.transform().position();
+  Box area{place, place};
+  if (auto collider = object.GetInChildren<Collider>()) {
+    area = collider->bounds();
+  } else if (auto sprite = object.GetInChildren<SpriteRenderer>()) {
+    area = sprite->bounds();
+  }
+  return Spanned(WorldToPixels(area.min), WorldToPixels(area.max));
 }
+
+int FramesIn(float seconds) { return static_cast<int>(std::ceil(seconds / Player::kFrame - 0.5f)); }
 
 }  // namespace
 
@@ -32,50 +52,78 @@ Target Target::operator+(Vec2 more) const {
   return moved;
 }
 
-Ref<SceneObject> Player::Find(const Target& target) const {
-  if (target.object || target.name.empty()) return target.object;
-  // The name may stand for several things; the child touches the one that is there.
-  for (SceneObject* top : TopObjects()) {
-    for (auto& at : top->GetAllInChildren<Transform>()) {
-      const std::string path = at->object().Path();
-      if (at->name() == target.name || path == target.name || path.ends_with("/" + target.name)) {
-        return at->object();
-      }
-    }
+// --- Finding things ---
+
+std::vector<Ref<SceneObject>> Player::All(const std::string& name) const {
+  std::string_view path = name;
+  size_t number = 0;
+  if (const size_t mark = name.rfind('#'); mark != std::string::npos) {
+    std::from_chars(name.data() + mark + 1, name.data() + name.size(), number);
+    if (number > 0) path = path.substr(0, mark);
   }
-  return nullptr;
+  std::vector<Ref<SceneObject>> all;
+  FindNamed(TopObjects(), path, [&](SceneObject& found) {
+    if (found.activeInScene()) all.push_back(found);
+    return false;
+  });
+  if (number == 0) return all;
+  return number <= all.size() ? std::vector{all[number - 1]} : decltype(all){};
 }
 
-Vec2 Player::ScreenPoint(const Target& target) const {
-  const auto camera = Camera::Main();
-  Vec2 point = target.point;
-  if (const auto object = Find(target)) {
-    bool onScreen = false;
-    point = Middle(*object, onScreen);
-    if (onScreen) {
-      if (target.offset == Vec2(0) || !camera) return point;
-      return point + camera->WorldToScreen(WithZ(target.offset)) - camera->WorldToScreen(Vec3(0));
-    }
-  } else if (!target.name.empty()) {
-    Trouble("there is no " + target.name);
+Ref<SceneObject> Player::Find(const Target& target) const {
+  if (target.name.empty()) return target.object;
+  const auto all = All(target.name);
+  if (all.empty()) {
+    Trouble(Join("there is no ", target.name, " in ", Scene::Active().name()));
+    return nullptr;
   }
-  return camera ? camera->WorldToScreen(WithZ(point + target.offset)) : point + target.offset;
+  // A whole path is no tie with the ends of longer ones.
+  if (all.size() > 1 && (all[0]->Path() != target.name || all[1]->Path() == target.name)) {
+    Trouble(Join(target.name, " stands for ", all.size(), " things, such as ", all[0]->Path(),
+                 " and ", all[1]->Path(), ": say its path, or ", target.name, "#1"));
+  }
+  return all[0];
 }
+
+Box Player::ScreenArea(const Target& target) const {
+  const auto object = Find(target);
+  const Vec2 point = WorldToPixels(target.point);
+  const Box area = object ? AreaOnScreen(*object) : Box{point, point};
+  const Vec2 offset = WorldToPixels(target.offset) - WorldToPixels(Vec2(0));
+  return {area.min + offset, area.max + offset};
+}
+
+Vec2 Player::MiddleOf(const Target& target) const {
+  const auto camera = Camera::Main();
+  return camera ? Vec2(camera->ScreenToWorld(ScreenPoint(target))) : ScreenPoint(target);
+}
+
+// --- Waiting ---
 
 void Player::Wait(float seconds) {
-  for (float passed = 0; passed < seconds - kFrame / 2; passed += kFrame) {
-    World::Get().Frame(kFrame);
-  }
+  for (int frames = FramesIn(seconds); frames > 0; --frames) World::Get().Frame(kFrame);
 }
 
 bool Player::WaitFor(const std::string& what, const std::function<bool()>& condition,
                      float atMost) {
-  for (float passed = 0; passed < atMost; passed += kFrame) {
-    if (condition()) return true;
+  for (int frames = FramesIn(atMost); !condition(); --frames) {
+    if (frames <= 0) {
+      Trouble(Join("waited ", atMost, " s for ", what, " in ", Scene::Active().name()));
+      return false;
+    }
     World::Get().Frame(kFrame);
   }
-  Trouble(Join("waited ", atMost, " s for ", what, " in ", Scene::Active().name()));
-  return false;
+  return true;
+}
+
+bool Player::WaitFor(const std::string& thing, float atMost) {
+  return WaitFor(
+      thing, [&] { return Has(thing); }, atMost);
+}
+
+bool Player::WaitUntilGone(const std::string& thing, float atMost) {
+  return WaitFor(
+      thing + " to go", [&] { return !Has(thing); }, atMost);
 }
 
 bool Player::WaitForScene(const std::string& name, float atMost) {
@@ -83,38 +131,80 @@ bool Player::WaitForScene(const std::string& name, float atMost) {
       "scene " + name, [&] { return Scene::Active().name() == name; }, atMost);
 }
 
+// --- One finger ---
+
 void Player::Press(const Target& what) {
-  _finger = ScreenPoint(what);
-  if (const auto object = Find(what)) {
-    // The press may be taken by a part of it, or by something that it is a part of.
-    const auto under = Fingers::ObjectAt(_finger);
-    bool reached = false;
-    for (auto* at = under.get(); at; at = at->parent()) reached |= at == object.get();
-    for (auto* at = object.get(); at; at = at->parent()) reached |= at == under.get();
-    if (!reached) {
-      Trouble(object->Describe() + " can't be touched: " +
-              (under ? under->Describe() + " lies over it" : "there is nothing to touch"));
-    }
+  const auto object = Find(what);
+  if (!object) return PressAt(what.name.empty() ? ScreenPoint(what) : Vec2(-1));
+
+  const Vec2 point = ScreenPoint(Target(object) + what.offset);
+  // The press may be taken by a part of it, or by something that it is a part of.
+  const auto under = Fingers::ObjectAt(point);
+  bool reached = false;
+  for (auto* at = under.get(); at; at = at->parent()) reached |= at == object.get();
+  for (auto* at = object.get(); at; at = at->parent()) reached |= at == under.get();
+  if (!Box{Vec2(0), Screen::Size()}.Contains(point)) {
+    Trouble(object->Describe() + " can't be touched: it lies outside the screen");
+  } else if (!reached) {
+    Trouble(object->Describe() + " can't be touched: " +
+            (under ? under->Describe() + " lies over it" : "there is nothing to touch"));
   }
+  PressAt(point);
+}
+
+void Player::PressAt(Vec2 screen) {
+  _finger = screen;
+  _hanging = Vec2(0);
   Fingers::Press(0, _finger);
   Wait(kFrame);
 }
 
-void Player::MoveTo(const Target& to, float seconds) {
-  const Vec2 from = _finger, there = ScreenPoint(to);
+void Player::Slide(Vec2 screen, float seconds) {
+  const Vec2 from = std::exchange(_finger, screen);
   for (float passed = kFrame; passed < seconds; passed += kFrame) {
-    Fingers::MoveTo(0, Lerp(from, there, passed / seconds));
+    Fingers::MoveTo(0, Lerp(from, screen, passed / seconds));
     Wait(kFrame);
   }
-  _finger = there;
-  Fingers::MoveTo(0, _finger);
+  Fingers::MoveTo(0, screen);
   Wait(kFrame);
+}
+
+void Player::MoveTo(const Target& to, float seconds) { Slide(ScreenPoint(to), seconds); }
+
+void Player::Bring(const Target& held, const Target& to, float seconds) {
+  const auto thing = Find(held);
+  // A thing shows where it hangs once the drag has begun.
+  Slide(_finger + Vec2(0, static_cast<float>(Fingers::DragDistance() + 1)), kFrame);
+  Wait(kPickUpTime);
+  if (thing) _hanging = ScreenPoint(Target(thing) + held.offset) - _finger;
+  Slide(ScreenPoint(to) - _hanging, seconds);
+}
+
+void Player::MoveOver(const Target& area, float seconds) { RubOver(ScreenArea(area), seconds); }
+
+void Player::RubOver(const Box& box, float seconds) {
+  const float stride = Screen::Size().y * kRubStride;
+  // The finger stays just inside, and moves a little even on a mere point.
+  const Vec2 reach = glm::max(box.size() / 2.0f - stride / 2, Vec2(stride));
+  const Vec2 middle = box.center() - _hanging;
+  const int rows = static_cast<int>(std::ceil(2 * reach.y / stride));
+  float passed = 0;
+  for (int stroke = 0; stroke <= rows || passed < seconds; ++stroke) {
+    const int row = std::abs(stroke % (2 * rows) - rows);  // down, and up again
+    const Vec2 side(stroke % 2 == 0 ? -1 : 1, 2.0f * static_cast<float>(row) / rows - 1);
+    const Vec2 end = middle + side * reach;
+    const float time = std::max(1.0f, Distance(_finger, end) / stride) * kFrame;
+    Slide(end, time);
+    passed += time;
+  }
 }
 
 void Player::Lift() {
   Fingers::Lift(0);
   Wait(kFrame);
 }
+
+// --- Whole gestures ---
 
 void Player::Tap(const Target& what) { Hold(what, 0.06f); }
 
@@ -131,6 +221,33 @@ void Player::Drag(const Target& what, const Target& to, float seconds) {
   Lift();
 }
 
+void Player::Carry(const Target& what, const Target& to, float seconds) {
+  // Once it is picked up, its name may stand for something else.
+  const auto thing = Find(what);
+  if (!thing) return;
+  Press(Target(thing) + what.offset);
+  Bring(thing ? Target(thing) : what, to, seconds);
+  Wait(2 * kFrame);
+  Lift();
+}
+
+void Player::Rub(const Target& area, float seconds) {
+  const Box box = ScreenArea(area);
+  PressAt(box.center());
+  RubOver(box, seconds);
+  Lift();
+}
+
+void Player::RubWith(const Target& tool, const Target& area, float seconds) {
+  const auto thing = Find(tool);
+  if (!thing) return;
+  const Box box = ScreenArea(area);
+  Press(Target(thing) + tool.offset);
+  Bring(thing ? Target(thing) : tool, MiddleOf(area));
+  RubOver(box, seconds);
+  Lift();
+}
+
 void Player::Press(Key key) {
   Keys::Press(key);
   Wait(2 * kFrame);
@@ -138,42 +255,11 @@ void Player::Press(Key key) {
   Wait(kFrame);
 }
 
-void Player::Do(const std::string& step) {
-  std::istringstream words(step);
-  std::string deed, first, second;
-  words >> deed >> first >> second;
-  // "3,-1.5" is a point of the world; "_" stands for a blank where no name is written with it.
-  auto target = [this](std::string word) -> Target {
-    Vec2 point(0);
-    char comma = 0;
-    if (std::istringstream in(word); in >> point.x >> comma >> point.y && comma == ',')
-      return point;
-    if (!Has(word)) std::replace(word.begin(), word.end(), '_', ' ');
-    return word;
-  };
-  auto seconds = [](const std::string& word) { return std::strtof(word.c_str(), nullptr); };
-  if (deed == "tap") {
-    Tap(target(first));
-  } else if (deed == "hold") {
-    Hold(target(first), seconds(second));
-  } else if (deed == "drag") {
-    Drag(target(first), target(second));
-  } else if (deed == "press") {
-    Press(target(first));
-  } else if (deed == "move") {
-    MoveTo(target(first));
-  } else if (deed == "lift") {
-    Lift();
-  } else if (deed == "wait") {
-    Wait(seconds(first));
-  } else if (deed == "key") {
-    Press(EnumFromName<Key>(first).value_or(Key::None));
-  } else {
-    Trouble("unknown step: " + step);
-  }
+void Player::Photograph(const std::string& file) {
+  std::error_code toldByWriting;
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), toldByWriting);
+  WriteScreenshot(file);
 }
-
-bool Player::Has(const std::string& name) const { return bool(Find(name)); }
 
 void Player::Trouble(const std::string& what) const {
   OnTrouble ? OnTrouble(what) : LogError("play: ", what);

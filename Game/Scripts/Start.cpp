@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/NeedController.h"
+#include "engine/Launch.h"
 
 using namespace Tavimor;
 
@@ -26,11 +27,5 @@ bool Start::Begin() const {
     NeedController::SetSpecialNeed(chosen.value_or(Character::Mirtel), *EnumFromName<Need>(need));
   }
 
-  Program::RunEntries(Program::Moment::BeforeFirstScene);
-  if (!World::Get().OpenScene(scene)) {
-    LogError("There is no scene ", scene);
-    return false;
-  }
-  Program::RunEntries(Program::Moment::AfterFirstScene);
-  return true;
+  return Launch(scene);
 }

@@ -13,7 +13,7 @@ constexpr double kRounding = 1e-5;  // seconds by which a sum of frames may miss
 
 void LogOnce(const std::string& text) {
   static std::set<std::string> told;
-  if (told.insert(text).second) LogWarning(text);
+  if (told.insert(text).second) LogError(text);
 }
 
 // "Walking", "!Walking" or "Speed > 1".

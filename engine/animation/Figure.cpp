@@ -1,8 +1,8 @@
 #include "engine/animation/Animator.h"
-#include "engine/interface/Canvas.h"
 #include "engine/base/Resources.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/base/Time.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/interface/Canvas.h"
 
 namespace engine {
 
@@ -198,7 +198,7 @@ void SetPicture(const SceneObject& object, std::shared_ptr<Picture> picture) {
 void Figure::SetSkin(const std::string& skin) {
   if (skin == _skin) return;
   if (!skin.empty() && !_skins.contains(skin)) {
-    return LogWarning(Describe(), " has no skin ", skin);
+    return LogError(Describe(), " has no skin ", skin);
   }
   _skin = skin;
   ShowSkin();
@@ -220,7 +220,7 @@ void Figure::SetAttachment(const std::string& slot, std::shared_ptr<Picture> pic
   if (const SceneObject* found = Pose::Find(object(), slot)) {
     SetPicture(*found, std::move(picture));
   } else {
-    LogWarning(Describe(), " has no slot ", slot);
+    LogError(Describe(), " has no slot ", slot);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Names.h"
 #include "engine/scene/Scene.h"
 
 namespace engine {
@@ -24,22 +25,6 @@ std::unordered_map<const void*, scene_type::Cast>& Casts() {
 // What every object can be told, whatever its components are.
 const scene_type::MethodOf<SceneObject, void (SceneObject::*)(bool), bool> kSetActive(
     &SceneObject::SetActive);
-
-SceneObject* FindBelow(const std::vector<SceneObject*>& from, std::string_view first,
-                       std::string_view rest) {
-  for (std::vector<SceneObject*> level = from; !level.empty();) {
-    std::vector<SceneObject*> next;
-    for (SceneObject* at : level) {
-      if (at->name() == first) {
-        if (rest.empty()) return at;
-        if (auto found = at->Child(rest)) return found.get();
-      }
-      for (SceneObject* child : at->children()) next.push_back(child);
-    }
-    level = std::move(next);
-  }
-  return nullptr;
-}
 
 // "Desk:Bell" names one of the desk's components.
 std::pair<std::string, std::string> ObjectAndComponent(const std::string& name) {
@@ -89,12 +74,10 @@ SceneObject* SceneValue::FindObject(std::string_view path) const {
     path.remove_prefix(std::min<size_t>(3, path.size()));
     if (!own || path.empty()) return own;
   }
-  const std::string_view first = path.substr(0, path.find('/'));
-  const std::string_view rest = path.substr(std::min(path.size(), first.size() + 1));
   for (SceneObject* at = own; at; at = at->parent()) {
-    if (auto* found = FindBelow(at->children(), first, rest)) return found;
+    if (auto* found = FindNamed(at->children(), path)) return found;
   }
-  return FindBelow(own->scene().roots(), first, rest);
+  return FindNamed(own->scene().roots(), path);
 }
 
 void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {

@@ -2,6 +2,7 @@
 
 #include <cctype>
 #include <filesystem>
+#include <map>
 #include <ranges>
 #include <set>
 
@@ -12,18 +13,44 @@
 namespace engine {
 namespace {
 
-std::vector<std::string>& SceneRoots() {
-  static std::vector<std::string> roots{Resources::SceneRoot()};
+// A folder of scenes. They may lie in folders of their own, but those in one called "shared" are
+// only there to be extended, and are named by their paths.
+struct SceneFolder {
+  explicit SceneFolder(std::string path) : path(std::move(path)) {
+    std::error_code missing;
+    for (std::filesystem::recursive_directory_iterator at(this->path, missing), end; at != end;
+         at.increment(missing)) {
+      const std::filesystem::path& file = at->path();
+      if (file.filename() == "shared") at.disable_recursion_pending();
+      if (file.extension() != ".json") continue;
+      const auto [first, isFirst] = files.emplace(file.stem(), file);
+      if (!isFirst) SceneReport::Add(file, "", "has the name of " + first->second);
+    }
+  }
+
+  std::string path;
+  std::map<std::string, std::string, std::less<>> files;  // by the scene's name
+};
+
+std::vector<SceneFolder>& SceneRoots() {
+  static std::vector<SceneFolder> roots{SceneFolder(Resources::SceneRoot())};
   return roots;
 }
 
 std::string SceneFile(std::string_view scene) {
   if (!Resources::IsSafe(scene)) return {};
-  for (const std::string& root : SceneRoots()) {
-    const std::string file = Join(root, "/", scene, ".json");
-    if (std::filesystem::is_regular_file(file)) return file;
+  for (const SceneFolder& root : SceneRoots()) {
+    if (const auto known = root.files.find(scene); known != root.files.end()) return known->second;
+    const std::string file = Join(root.path, "/", scene, ".json");
+    std::error_code noSuchName;
+    if (std::filesystem::is_regular_file(file, noSuchName)) return file;
   }
   return {};
+}
+
+std::map<std::string, Json>& PreparedScenes() {
+  static std::map<std::string, Json> prepared;
+  return prepared;
 }
 
 bool NamesComponent(const std::string& key) {
@@ -41,8 +68,9 @@ Json* FindObject(Json& object, std::string_view path) {
     if (rest.empty()) return &child;
     if (Json* found = FindObject(child, rest)) return found;
   }
-  // Otherwise anywhere below.
+  // Otherwise anywhere below, but not in a figure.
   for (Json& child : object["children"]) {
+    if (child.contains("OwnNames")) continue;
     if (Json* found = FindObject(child, path)) return found;
   }
   return nullptr;
@@ -330,15 +358,22 @@ class Builder {
 }  // namespace
 
 namespace Resources {
-void AddSceneRoot(const std::string& folder) { SceneRoots().push_back(folder); }
+void AddSceneRoot(const std::string& folder) { SceneRoots().emplace_back(folder); }
 }  // namespace Resources
 
 namespace SceneFiles {
 
 bool Exists(std::string_view scene) { return !SceneFile(scene).empty(); }
 
+bool Prepare(std::string_view scene) {
+  auto json = ReadScene(scene);
+  if (json) PreparedScenes()[std::string(scene)] = std::move(*json);
+  return json.has_value();
+}
+
 bool Build(std::string_view scene) {
-  const auto json = ReadScene(scene);
+  auto prepared = PreparedScenes().extract(std::string(scene));
+  const auto json = prepared ? std::optional(std::move(prepared.mapped())) : ReadScene(scene);
   if (!json) return false;
   Builder builder{std::string(scene)};
   if (json->contains("children")) {
@@ -361,8 +396,8 @@ SceneObject* BuildTemplate(std::string_view path) {
 
 std::vector<std::string> Scene::Names() {
   std::vector<std::string> names;
-  for (const std::string& root : SceneRoots()) {
-    for (const std::string& file : FilesIn(root, ".json")) names.push_back(file);
+  for (const SceneFolder& root : SceneRoots()) {
+    for (const auto& [name, file] : root.files) names.push_back(name);
   }
   return names;
 }

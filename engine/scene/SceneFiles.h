@@ -16,6 +16,8 @@ bool Build(std::string_view scene);
 // The template's topmost object, by its path.
 SceneObject* BuildTemplate(std::string_view path);
 bool Exists(std::string_view scene);
+// Reads the scene for the next Build of it, before anything is left for it. False if that fails.
+bool Prepare(std::string_view scene);
 }  // namespace SceneFiles
 
 }  // namespace engine

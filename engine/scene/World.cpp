@@ -1,9 +1,10 @@
 #include "engine/scene/World.h"
 
+#include "engine/base/Time.h"
+#include "engine/scene/Names.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/scene/Stages.h"
-#include "engine/base/Time.h"
 
 namespace engine {
 namespace {
@@ -211,7 +212,7 @@ void World::CallAll(Call call, void (Component::*function)(), const char* name) 
 // --- Scenes ---
 
 bool World::OpenScene(const std::string& name) {
-  if (!SceneFiles::Exists(name)) return false;
+  if (!SceneFiles::Prepare(name)) return false;
   SceneLoad load;
   load._name = name;
   Open(load);
@@ -484,7 +485,7 @@ Scene& Scene::MakeEmpty(std::string name) {
 }
 
 std::shared_ptr<SceneLoad> World::Load(std::string_view name, SceneMode mode) {
-  if (!SceneFiles::Exists(name)) return nullptr;
+  if (!SceneFiles::Prepare(name)) return nullptr;
   auto load = std::make_shared<SceneLoad>();
   load->_name = name;
   load->_mode = mode;
@@ -530,19 +531,8 @@ Ref<SceneObject> FindObject(std::string_view path) {
   for (Scene* scene : Scene::Open()) {
     if (auto found = scene->Find(path)) return found;
   }
-  // A bare name also finds an object below others.
-  if (path.find('/') != std::string_view::npos) return nullptr;
   for (SceneObject* top : TopObjects()) {
-    std::vector<SceneObject*> level{top};
-    while (!level.empty()) {
-      std::vector<SceneObject*> next;
-      for (SceneObject* at : level) {
-        if (at->destroyed()) continue;
-        if (at->name() == path) return at;
-        for (SceneObject* child : at->children()) next.push_back(child);
-      }
-      level = std::move(next);
-    }
+    if (SceneObject* found = FindNamed({top}, path)) return found;
   }
   return nullptr;
 }

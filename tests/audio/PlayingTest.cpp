@@ -30,12 +30,13 @@ struct Sounds : testing::Test {
             }};
   }
 
-  Play play{"Empty"};
+  BarePlay play{"Empty"};
   std::vector<std::string> heard;
   std::vector<float> when;
 };
 
 TEST_F(Sounds, TellTheirEndWhateverComesOfThem) {
+  ExpectErrors({"names can not be empty", "Sound [Nobody] not found"});
   using Requests = std::function<AudioHandler()>;
   struct Case {
     std::string name;
@@ -135,6 +136,7 @@ TEST_F(Sounds, AHandleNeverReachesTheNextSoundOfItsSource) {
 }
 
 TEST_F(Sounds, CanBeChangedWhileTheyPlay) {
+  ExpectError("Set repetitions not supported");
   const PlayingSound sound = AudioController::PlaySound("One").OnComplete(Note("completed"));
   sound.Pause(true);
   play.Wait(2);
@@ -182,6 +184,7 @@ TEST_F(Sounds, WaitForASceneChangeAndMusicGoesOn) {
 
 // The patient moves its mouth as long as the line lasts, and never after it.
 TEST_F(Sounds, ALineWithAFigureTellsWhenTheMouthRests) {
+  ExpectError("Sound [Nobody] not found");
   std::string mouth;
   const Action<bool> move(nullptr, [&](bool talks) { mouth += talks ? "talks " : "rests "; });
   AudioController::Play("One").StartPhrase(move);
@@ -238,6 +241,7 @@ TEST_F(Sounds, AGroupSetsTheVolumeOfAllThatItPlays) {
 }
 
 TEST_F(Sounds, ASoloGroupPlaysOneSoundUnlessSomebodyWaitsForIt) {
+  ExpectError("cannot be stopped due to SOLO");
   const auto first = AudioController::PlayMusic("Long");
   const auto second = AudioController::PlayMusic("Track").OnComplete(Note("completed"));
   EXPECT_FALSE(first);
@@ -246,6 +250,7 @@ TEST_F(Sounds, ASoloGroupPlaysOneSoundUnlessSomebodyWaitsForIt) {
 }
 
 TEST(StoredVolumes, AreTakenOverWhereTheyMakeSense) {
+  ExpectError("no group of sounds number 5");
   Store::SetFloat("JXTMainVolume", 0.25f);
   Store::SetFloat("jxtgroupvolumeFX", -3);
   Store::SetFloat("jxtgroupvolumeVOICE", std::nanf(""));

@@ -48,6 +48,7 @@ TEST_F(ManagedBundleTest, IsThereInTheScenesThatNeedIt) {
 
 // Whatever became of the load before, who asks gets an answer.
 TEST_F(ManagedBundleTest, AnswersEveryoneOnce) {
+  ExpectErrors({"Bundle is Null", "can't be read"});
   const auto pack = Make({.allowRestartAfterErrorAttemts = 0});
   std::string heard;
   const ManagedBundle::Result hear(&owner,
@@ -92,6 +93,7 @@ struct MainManifestTest : PacksTest {
 };
 
 TEST_F(MainManifestTest, StaysInUseWhenTheServerHasNoNewOne) {
+  ExpectErrors({"Bundle is Null", "can't be read"});
   web.pages[address] = Manifested({{"english.locale", "1"}});
   ASSERT_TRUE(Load());
   EXPECT_EQ(Store::GetInt("MainManifestCacheVersion"), 1);
@@ -145,6 +147,7 @@ INSTANTIATE_TEST_SUITE_P(Starts, ManifestAtStart,
                                          StartRow{0, 0, Reachability::None, 4}));
 
 TEST_F(MainManifestTest, IsNotBelievedWhenMalformed) {
+  ExpectError("can't be read");
   const std::string hash(32, 'a');
   for (const char* list : {"", "[]", "{\"a.locale\": 7}", "{\"a.locale\": \"abc\"}"}) {
     EXPECT_FALSE(PackList::Read(ContentPack::Open(Folders::Cache() + "/none", "")));

@@ -103,6 +103,7 @@ TEST_F(VoicesTest, BeginWithWhatThePlayerUnderstands) {
 }
 
 TEST_F(VoicesTest, StayWhenOthersCanNotBeHad) {
+  ExpectError("The server said 500");
   Offer({Russian});
   Begin("ru");
   play.Wait(1);

@@ -54,6 +54,7 @@ struct PackLoaderTest : PacksTest {
 };
 
 TEST_F(PackLoaderTest, EndsAsTheServerAnswers) {
+  ExpectErrors({"Change server", "Load error", "can't be read"});
   const std::string second = "https://second.example/";
   struct Row {
     std::vector<std::string> answers;
@@ -109,6 +110,7 @@ TEST_F(PackLoaderTest, EndsAsTheServerAnswers) {
 }
 
 TEST_F(PackLoaderTest, KeepsOneVersionWhichNeedsNoNetwork) {
+  ExpectError("can't be read");
   Loader(1)->LoadAsync();
   Serve({"pack"}, 1);
   Loader(2)->LoadAsync();
@@ -141,6 +143,7 @@ TEST_F(PackLoaderTest, KeepsOneVersionWhichNeedsNoNetwork) {
 }
 
 TEST_F(PackLoaderTest, TakesOnlyWhatTheManifestTellsOf) {
+  ExpectErrors({"Bundle is Null", "tells of another content"});
   const auto loader = Loader();
   loader->bundle_hash = *Hash128::FromText(Utils::Md5Sum(pack));
   loader->LoadAsync();
@@ -155,6 +158,7 @@ TEST_F(PackLoaderTest, TakesOnlyWhatTheManifestTellsOf) {
 }
 
 TEST_F(PackLoaderTest, RefusesUnsafeAddresses) {
+  ExpectErrors({"can't have this name", "can't be read"});
   for (const char* address :
        {"http://packs.example/english.locale", "https://packs.example/", "https://packs.example/..",
         "https://packs.example/a%2F..%2Fb", "/etc/passwd", ""}) {

@@ -50,7 +50,7 @@ struct PacksTest : testing::Test {
 
   BundlesSettingsData* settings;
   ScriptedWeb web;
-  Play play{"Empty"};
+  BarePlay play{"Empty"};
   Object owner;  // of the test's callbacks
 };
 

@@ -42,6 +42,7 @@ TEST(AccountPage, NamesItsFirstApplication) {
 }
 
 TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
+  ExpectError("loaded empty data");
   Play play("Empty");
   ScriptedWeb web;
   std::string heard;
@@ -62,6 +63,7 @@ TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
 }
 
 TEST(StoreLink, TellsAndroidHowThePlayerCame) {
+  ExpectError("GetMarketURL");
   EXPECT_EQ(ConstSettings::GetUTMLink("a.b", "OpenSelf", "", "spring"),
             "market://details?id=a.b&referrer=utm_source%3DOpenSelf%26utm_campaign%3Dspring");
   EXPECT_EQ(ConstSettings::GetMarketURL("a"), "");
@@ -79,6 +81,7 @@ TEST(VersionNumber, IsMadeOfTheDigits) {
 }
 
 TEST(KeptPicture, IsFoundByPlainNamesAndDeletedWhenBroken) {
+  ExpectError("Can't read content");
   for (const char* alias : {"", "../settings", "..", "a\\b", "/etc"}) {
     EXPECT_EQ(ConstSettings::GetStorageIconPath(alias), "") << alias;
   }

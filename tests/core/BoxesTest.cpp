@@ -68,6 +68,7 @@ TEST(OrderedViews, OnlyTheHighestOrderIsSeen) {
 }
 
 TEST(OrderedViews, ComeAndGoWhileTheyAreTold) {
+  ExpectError("broken view");
   View low, leaving, broken, top;
   OrderedViewsManager::AddView(&low, 1);
   OrderedViewsManager::AddView(&leaving, 2);
@@ -240,6 +241,7 @@ void TapLabel(Play& play, const std::string& label) {
 }
 
 TEST(TesterMenu, OpensBySixTapsAndThePin) {
+  ExpectError("no information");
   Play play("MainMenu");
   for (int i = 0; i < 5; ++i) play.Tap("TesterSpot");
   play.Wait(9);
@@ -288,6 +290,7 @@ TEST(TesterMenu, OpensBySixTapsAndThePin) {
 }
 
 TEST(TesterMenu, ScrollsInsideTheSafeAreaWhenItsRowsAreMany) {
+  ExpectError("no information");
   Screen::SetSafeArea({{100, 0}, Screen::Size()});
   Play play("Empty");
   Ref<RectTransform> column;
@@ -312,6 +315,7 @@ TEST(TesterMenu, ScrollsInsideTheSafeAreaWhenItsRowsAreMany) {
 }
 
 TEST(TestHelper, ShowsTheErrorsOfItsOwnTimeFromTheirEnd) {
+  ExpectError("seen");
   Play play("Empty");
   TestHelper::Switch(true);
   TestHelper::Switch(false);

@@ -6,6 +6,7 @@
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace JXT {
 namespace {
@@ -23,6 +24,7 @@ void Pass(float seconds) {
 }
 
 TEST(NextFrameCalls, ComeInOrderAndOneFrameAfterTheyWereAdded) {
+  ExpectErrors({"empty Action", "broken"});
   const Action<> once = Note("once");
   NextFrameCall::Add(Note("a"));
   NextFrameCall::Add(Action<>(nullptr, [&] {
@@ -67,6 +69,7 @@ TEST(DelayedCalls, KeepToTheirClockAndTheirScene) {
 }
 
 TEST(DelayedCalls, CanBeStoppedAndEndWithTheirOwner) {
+  ExpectError("broken");
   SceneObject& owner = SceneObject::Make("Owner");
   Pass(0.02f);
   int rings = 0;

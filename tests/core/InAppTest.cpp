@@ -11,7 +11,7 @@ namespace {
 TEST(UpdateCheck, HoldsTheFirstSceneChangeUntilTheStoreHasAnswered) {
   ScriptedPart store("com.vaverirera.appupdate.AppUpdateBridge", {"check"});
   Program::RunEntries(Program::Moment::BeforeFirstScene);
-  Play play("Empty");
+  BarePlay play("Empty");
   const auto update = SceneLoaderBase::FindLoadable<Services::InAppUpdateLoadable>();
   ASSERT_TRUE(update);
   SceneLoaderBase::SwitchToScene("Other", 0);
@@ -28,7 +28,8 @@ TEST(UpdateCheck, HoldsTheFirstSceneChangeUntilTheStoreHasAnswered) {
 }
 
 TEST(Review, EndsInEveryCaseAndOpensTheStorePageWhenItFails) {
-  Play play("Empty");
+  ExpectError("In-App review failed");
+  BarePlay play("Empty");
   ScriptedPart store("com.vaverirera.review.AppReviewBridge", {"launch"});
   int ended = 0;
   const Action<> end(nullptr, [&] { ++ended; });

@@ -22,6 +22,7 @@ struct Work : LoadableObject {
 };
 
 TEST(QueuedLoad, LetsTheSceneChangeGoOnHoweverItEnds) {
+  ExpectErrors({"Nothing is heard of the load", "broken"});
   Play play("Empty");
   std::string scene = "Empty";
   for (const Way way : {Way::Ends, Way::Throws, Way::StaysSilent, Way::IsDisposedOf}) {
@@ -40,6 +41,7 @@ TEST(QueuedLoad, LetsTheSceneChangeGoOnHoweverItEnds) {
 }
 
 TEST(QueuedLoad, MovesTheBarWithoutAJump) {
+  ExpectError("no exception");
   Play play("Empty");
   for (int i = 0; i < 3; ++i) std::make_shared<Work>(Way::Ends, 1.0f)->LoadForNextScene();
   std::vector<float> bar;

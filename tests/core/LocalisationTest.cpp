@@ -37,7 +37,7 @@ struct RemoteTexts : testing::Test {
 };
 
 TEST_F(RemoteTexts, FollowTheLastChoiceWhateverComesLate) {
-  Play play("Empty");
+  BarePlay play("Empty");
   LocalizationManager::Initialize(std::make_shared<LocalizationResources>(), Language::English);
   Languages::SetLanguage(Language::Russian);
   Languages::SetLanguage(Language::English);
@@ -57,7 +57,8 @@ TEST_F(RemoteTexts, FollowTheLastChoiceWhateverComesLate) {
 }
 
 TEST_F(RemoteTexts, AreKeptAndReplacedWhenTheCopyIsBroken) {
-  Play play("Empty");
+  ExpectError("could not read");
+  BarePlay play("Empty");
   web.pages[Address("english")] = Table("Hello");
   for (const char* broken : {"", "{\"data\": [", "{}", "{\"data\": [{\"key\": 7}]}", "null"}) {
     SCOPED_TRACE(broken);
@@ -82,7 +83,7 @@ TEST_F(RemoteTexts, AreKeptAndReplacedWhenTheCopyIsBroken) {
 }
 
 TEST_F(RemoteTexts, ComeInTheMainLanguageIfTheServerIsSilent) {
-  Play play("Empty");
+  BarePlay play("Empty");
   web.pages[Address("english")] = Table("Hello");
   LocalizationManager::Initialize(std::make_shared<LocalizationResources>(), Language::Russian);
   SceneLoaderBase::SwitchToScene("Other", 0);
@@ -163,6 +164,7 @@ TEST(Language, IsTheNearestThatTheGameHas) {
 }
 
 TEST(Sounds, AreFoundInAnyCaseFirstInTheLanguage) {
+  ExpectErrors({"Can't add sound", "[no such sound] not found", "no storage yet", "[hello] early"});
   EXPECT_FALSE(LocalizationManager::GetSound("hello"));  // no storage yet: logged
   Languages::SetLanguage(Language::Russian);
   LocalizationManager::Initialize(std::make_shared<LocalizationResources>());
@@ -205,6 +207,7 @@ struct LanguageList : testing::Test {
 };
 
 TEST_F(LanguageList, ChangesWhatIsWrittenAtATouch) {
+  ExpectError("not available for project German");
   Play play("Languages");
   EXPECT_EQ(Text("Question"), "Leave the game?");
   EXPECT_EQ(Text("Russian"), "Русский");

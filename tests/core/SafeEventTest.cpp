@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "core/Runtime/Services/SafeEvent.h"
+#include "tests/support/Errors.h"
 
 namespace JXT {
 namespace {
 
 // Three handlers a, b and c, of which one does something to the event while it is raised.
 TEST(SafeEvents, GoOnWhateverTheirHandlersDo) {
+  ExpectError("broken");
   struct Case {
     char who;
     const char* deed;
@@ -47,6 +49,7 @@ TEST(SafeEvents, GoOnWhateverTheirHandlersDo) {
 }
 
 TEST(SafeEvents, RaisedOnceKeepOnlyWhoJoinsMeanwhile) {
+  ExpectError("broken");
   SafeEvent<int> event;
   std::vector<int> heard;
   event += Action<int>(nullptr, [&](int number) {

@@ -61,7 +61,8 @@ class Trace : public Object, public IFadeCallbackReceiver {
 };
 
 TEST(SceneChange, GoesTheSameWayWhateverComesBetween) {
-  Play play("Empty");
+  ExpectError("no scene Nowhere");
+  BarePlay play("Empty");
   JXTSettings::settings().first_scene_name = "Other";
   Trace trace;
   const std::string dark = "darkens dark asked ", load = "1% 5% 95% ",
@@ -144,7 +145,9 @@ TEST(SceneChange, GoesTheSameWayWhateverComesBetween) {
 }
 
 TEST(SceneChange, RefusesWhatCannotBe) {
-  Play play("Empty");
+  ExpectErrors(
+      {"First scene Nowhere", "Switch to Null scene", "no scene Elsewhere", "still a transition"});
+  BarePlay play("Empty");
   EXPECT_FALSE(SceneLoaderBase::SwitchToScene(""));
   EXPECT_FALSE(SceneLoaderBase::SwitchToScene("None"));
   const auto first = SceneLoaderBase::SwitchToScene("Other");
@@ -170,7 +173,7 @@ TEST(SceneChange, RefusesWhatCannotBe) {
 }
 
 TEST(SceneChange, CanLeaveTheOldSceneFirstOrNoneAtAll) {
-  Play play("Empty");
+  BarePlay play("Empty");
   Trace trace;
   SceneLoaderBase::SwitchViaEmpty("Other")->AnimationDuration(2);
   play.Wait(4);
@@ -202,7 +205,8 @@ TEST(SceneChange, CanLeaveTheOldSceneFirstOrNoneAtAll) {
 }
 
 TEST(SceneOffers, AreAskedByPriorityAndTheFirstAnswerEndsTheRound) {
-  Play play("Empty");
+  ExpectError("no dialog");
+  BarePlay play("Empty");
   auto change = [&](const std::string& scene) {
     Offer::asked.clear();
     SceneLoaderBase::SwitchToScene(scene, 0);
@@ -241,7 +245,7 @@ struct Rating : SceneManagement::SceneOfferBase {
 };
 
 TEST(SceneOffers, WithASceneOfTheirOwnComeBackAfterAWhile) {
-  Play play("Empty");
+  BarePlay play("Empty");
   const auto rating = std::make_shared<Rating>();
   SceneLoaderBase::AddOffer(rating);
   auto leave = [&] {

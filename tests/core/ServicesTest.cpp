@@ -11,6 +11,7 @@
 #include "core/Runtime/Services/KeyListener.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
 
 namespace JXT {
@@ -23,6 +24,7 @@ class Clerk : public AgentObject<Clerk> {};
 class Porter : public AgentObject<Porter> {};
 
 TEST(Agents, ThereIsOneWhichLivesOnTheHostAcrossScenes) {
+  ExpectErrors({"impossible to destroy", "no template Nothing"});
   Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
   EXPECT_FALSE(Clerk::Instance());
   Clerk::CheckAgent();
@@ -79,6 +81,7 @@ TEST(Pause, StopsTimeAgainWhenSomethingElseSetsItGoing) {
 }
 
 TEST(StartUp, AClosedGateStopsOnlyTheEntriesBehindIt) {
+  ExpectError("SkipAwakeStatic");
   AwakeStatic::enabled = false;
   Program::RunEntries(Program::Moment::AfterFirstScene);
   Program::SetPaused(true);
@@ -137,6 +140,7 @@ TEST(Settings, ChooseTheContentVersion) {
 }
 
 TEST(DebugLog, WritesPlainLinesOnlyOfTheAreasThatAreOn) {
+  ExpectError("broken");
   std::vector<std::string> lines;
   ListenToLog([&](LogLevel, const std::string& line) { lines.push_back(line); });
   JXTDebugExtensions::Log(JXTDebug::SceneLoader, "off");
@@ -204,6 +208,7 @@ class Analytics : public testing::Test {
 };
 
 TEST_F(Analytics, SendEventsWithTheirFields) {
+  ExpectErrors({"Invalid parameter name", "a broken back end"});
   AnalyticsManager::Log(AnalyticsEvents::Custom, "");
   AnalyticsManager::Log(AnalyticsEvents::Custom, "12");
   AnalyticsManager::Log("level.done", "level", 3);
@@ -219,6 +224,7 @@ TEST_F(Analytics, SendEventsWithTheirFields) {
 }
 
 TEST_F(Analytics, ReadFieldsFromAText) {
+  ExpectErrors({"two fields of one name", "a broken back end"});
   for (auto [text, fields] : std::map<std::string, std::string>{
            {"level:3;time:2.5;who:nurse", R"({"level":3,"time":2.5,"who":"nurse"})"},
            {";;a: 7 ;;", R"({"a":7})"},
@@ -234,6 +240,7 @@ TEST_F(Analytics, ReadFieldsFromAText) {
 }
 
 TEST_F(Analytics, TellWhichScreenIsSeen) {
+  ExpectError("a broken back end");
   AnalyticsManager::game_mode = 2;
   Scene::ActiveChanged()("", "None");
   Scene::ActiveChanged()("", "MainMenu");

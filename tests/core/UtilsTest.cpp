@@ -6,6 +6,7 @@
 #include "core/Runtime/Utils/Utils.h"
 #include "core/Runtime/Utils/WeightedRandom.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace JXT {
 namespace {
@@ -119,6 +120,7 @@ TEST(Fades, RunInRealTimeAndSwitchTheirObject) {
 }
 
 TEST(Templates, ThatAreObsoleteSaySoAndHide) {
+  ExpectError("are obsoleted");
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel, const std::string& line) { errors.push_back(line); });
   SceneObject& object = SceneObject::Make("Old lamp");

@@ -5,10 +5,11 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Resources.h"
-#include "engine/scene/Scene.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/base/Time.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -162,6 +163,7 @@ TEST_F(AnimatorTest, ABoolShowsItsClipInTheNextFrame) {
 }
 
 TEST_F(AnimatorTest, ChangesFollowTheirConditions) {
+  ExpectErrors({"has no parameter Fly", "has no state Fly"});
   Animator& animator = Animated(R"({"clips": "Clips", "start": "Rest", "parameters": {"Speed": 1.5},
       "states": {"Rest": {"clip": "Still", "to": {"Nod": {"when": ["Awake", "Speed > 1"]}}},
                  "Nod": {"to": {"Wave": {"when": ["!Awake"], "atEnd": true}}},
@@ -210,6 +212,7 @@ TEST_F(AnimatorTest, ChangesFollowTheirConditions) {
 }
 
 TEST_F(AnimatorTest, TellsOfMarkedStatesAndCallsFunctions) {
+  ExpectError("lies outside the clip");
   Animator& animator = Animated(kByName);
   animator.AddCall("Wave", {0.3f, "Say", "added"});
   animator.AddCall("Wave", {0.3f, "Say", "added"});
@@ -281,6 +284,7 @@ TEST_F(AnimatorTest, BeginsAnewWhenItsObjectComesBack) {
 }
 
 TEST_F(AnimatorTest, AFigurePlaysOnTracks) {
+  ExpectError("no animation Animations/Clips/Fly");
   figure.SetActive(true);
   auto& played = figure.Add<Figure>();
   auto note = [&](const std::string& what) {

@@ -3,6 +3,7 @@
 
 #include "engine/base/Archive.h"
 #include "engine/base/Resources.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -36,6 +37,7 @@ TEST(Archive, GivesItsFilesByName) {
 }
 
 TEST(Archive, LeavesOutWhatLeadsOutOfItOrIsTooLarge) {
+  ExpectError("too large");
   const auto pack = Archive::Open(Pack({{"../../evil", "x"},
                                         {"/etc/evil", "x"},
                                         {"a\\..\\evil", "x"},
@@ -48,6 +50,7 @@ TEST(Archive, LeavesOutWhatLeadsOutOfItOrIsTooLarge) {
 }
 
 TEST(Archive, NoticesDamage) {
+  ExpectErrors({"can't be read", "is damaged"});
   const std::string path = Pack({{"Voice", "a quiet voice"}});
   std::string content = *ReadFile(path);
   content[content.find("quiet")] = 'Q';

@@ -2,9 +2,10 @@
 
 #include <thread>
 
-#include "engine/device/Device.h"
 #include "engine/base/Resources.h"
+#include "engine/device/Device.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -25,6 +26,7 @@ const Program::RunOnLoad after(Program::Moment::AfterFirstScene, 0, "A",
                                [] { calls.push_back("after"); });
 
 TEST(Program, RunsItsEntriesInAFixedOrder) {
+  ExpectError("broken");
   RunEntries(Program::Moment::BeforeFirstScene);
   EXPECT_THAT(calls, ElementsAre("first", "second", "late"));
 }

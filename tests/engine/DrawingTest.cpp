@@ -6,6 +6,7 @@
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -132,6 +133,7 @@ TEST_F(DrawingTest, TilesThatTouchLeaveNoSeam) {
 }
 
 TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
+  ExpectError("leaves the resources");
   const auto head = Picture::Load("Patients/Cat/Head");
   ASSERT_TRUE(head);
   EXPECT_EQ(head, Picture::Load("Patients/Cat/Head"));

@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Resources.h"
-#include "engine/scene/Scene.h"
 #include "engine/base/Time.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
 
 namespace engine {
@@ -133,6 +134,7 @@ TEST(Copies, KeepSceneValuesAndTheReferencesAmongThem) {
 }
 
 TEST(Events, AreWalkedAsTheyWereWhenRaisingBegan) {
+  ExpectError("broken");
   Witness& a = Make("A");
   Witness& b = Make("B");
   Event<std::string> event;
@@ -170,6 +172,7 @@ Routine Outer() {
 }
 
 TEST(Routines, GoOnWhenWhatTheyWaitForIsOver) {
+  ExpectError("broken");
   Witness& a = Make("A");
   Taken();
   auto run = a.StartRoutine(Outer());
@@ -271,6 +274,7 @@ TEST(SceneChanges, ComeAfterAFrameInWhichTheProgressCouldBeRead) {
 }
 
 TEST(SceneData, SetsFieldsEventsAndReferencesAndReportsWhatIsWrong) {
+  ExpectError("scene data: WrongWitnesses");
   Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
   ASSERT_TRUE(World::Get().OpenScene("Witnesses"));
   auto a = FindObject("A")->Get<Witness>();

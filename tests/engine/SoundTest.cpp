@@ -3,12 +3,13 @@
 
 #include <thread>
 
-#include "engine/device/Device.h"
 #include "engine/base/Resources.h"
+#include "engine/base/Time.h"
+#include "engine/device/Device.h"
 #include "engine/device/Sound.h"
 #include "engine/device/SoundDevice.h"
-#include "engine/base/Time.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -55,6 +56,7 @@ TEST(Clips, KnowTheirLengthFromFilesAndFromMemory) {
 }
 
 TEST_F(Playing, DoesNothingWithABrokenClip) {
+  ExpectError("can't be read");
   for (const char* content : {"no sound at all", ""}) {
     source.SetClip(AudioClip::FromMemory(content, "Broken"));
     EXPECT_EQ(source.clip()->length(), 0);
@@ -64,6 +66,7 @@ TEST_F(Playing, DoesNothingWithABrokenClip) {
 }
 
 TEST(Clips, LoadByFolderAndAreSharedByPath) {
+  ExpectError("leaves the resources");
   const std::string root = Folders::Cache();
   setenv("HOSPITAL_DATA", root.c_str(), 1);
   std::filesystem::create_directories(root + "/Game/Resources/Sounds/Pets");

@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 
 #include "engine/base/Resources.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -36,6 +37,7 @@ TEST(Store, ReadsWhatWasSavedWithItsTypes) {
 }
 
 TEST(Store, BeginsAnewWhenItsFileIsBroken) {
+  ExpectError("can't be read");
   for (const char* content : {"{\"coins\": 1", "[1, 2]"}) {
     WriteFile(File(), content);
     EXPECT_FALSE(Store::Has("coins"));
@@ -48,6 +50,7 @@ TEST(Store, BeginsAnewWhenItsFileIsBroken) {
 
 // A full disk and a crash look the same from here: the new file was not finished.
 TEST(Files, KeepTheirOldContentUntilTheNewOneIsWhole) {
+  ExpectError("Can't write");
   ASSERT_TRUE(WriteFile(File(), "old"));
   signal(SIGXFSZ, SIG_IGN);
   rlimit limit{};

@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
@@ -181,6 +182,7 @@ TEST_F(TweenTest, WhatIsGoneRunsNoCallbackButReleasesItsWaiters) {
 }
 
 TEST_F(TweenTest, CallbacksMayEndAndMakeTweens) {
+  ExpectError("broken");
   Tween tween = LocalMoveXTo(at, 10, 1).OnDone(Note("done"));
   tween.OnStep({&thing, [&] {
                   tween.Complete();

@@ -3,23 +3,43 @@
 #include <gtest/gtest.h>
 
 #include <string>
+#include <vector>
 
 #include "engine/Player.h"
 #include "engine/base/Resources.h"
 #include "engine/scene/World.h"
+#include "tests/support/Errors.h"
 
 namespace engine {
 
 // The player for tests: what goes wrong while it plays fails the test.
 class Play : public Player {
  public:
-  // Starts in a scene, of the game's or of tests/scenes.
-  explicit Play(const std::string& scene) {
-    Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
-    OnTrouble = [](const std::string& what) { ADD_FAILURE() << what; };
-    if (!World::Get().OpenScene(scene)) ADD_FAILURE() << "there is no scene " << scene;
-    Wait(kFrame);
+  // Starts as the program does, in a scene of the game's or of tests/scenes. A scene that is not
+  // built yet is an empty one here, so that the way to it can be tested.
+  explicit Play(const std::string& scene) : Play(scene, true) {}
+
+  // By name or path, inactive ones too; the test ends if there is none.
+  SceneObject& Thing(const std::string& name) const;
+  template <class T>
+  T& The(const std::string& name) const {
+    return *Thing(name).Get<T>();
   }
+  Vec2 PlaceOf(const std::string& name) const;           // in the world
+  std::string PictureOf(const std::string& name) const;  // its path; empty if it shows none
+  std::string TextOf(const std::string& name) const;
+
+ protected:
+  Play(const std::string& scene, bool withEntries);
 };
+
+// Only the scene, without the entries of the program's start: no service runs, no music plays and
+// no sound is known. For tests of those services themselves.
+struct BarePlay : Play {
+  explicit BarePlay(const std::string& scene) : Play(scene, false) {}
+};
+
+// The names in Game/Scenes/not-built-yet.txt.
+std::vector<std::string> ScenesNotBuiltYet();
 
 }  // namespace engine

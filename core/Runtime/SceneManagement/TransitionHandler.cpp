@@ -208,7 +208,7 @@ std::shared_ptr<SceneLoad> TransitionHandlerMain::LoadTargetScene() {
   JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load target scene: ", target_scene);
   auto load = Scene::Load(target_scene);
   if (!load && target_scene != SceneLoaderBase::first_scene()) {
-    JXTDebugExtensions::Warning(JXTDebug::SceneLoader, "There is no scene ", target_scene);
+    JXTDebugExtensions::Error(JXTDebug::SceneLoader, "There is no scene ", target_scene);
     target_scene = SceneLoaderBase::first_scene();
     load = Scene::Load(target_scene);
   }

@@ -184,6 +184,7 @@ class SoundNodes : public Nodes {
 };
 
 TEST_F(SoundNodes, CompleteWhenTheirSoundsHaveEnded) {
+  ExpectError("Sound [Nothing] not found");
   using Custom::PlayLocalizedSoundNode;
   auto& one =
       Node<PlayLocalizedSoundNode>("One", {{"soundNames", {"Voices/Short"}}, {"time", 0.2}});

@@ -46,6 +46,7 @@ TEST(AnimationEventHandler, CallsOnceWhatIsOnlyWantedOnce) {
 }
 
 TEST(URLTranslator, OpensWebPagesOnly) {
+  ExpectError("no web page");
   Play play("Empty");
   for (const char* link : {"file:///etc/passwd", "tel:112", "https://tavimor.example"}) {
     Given<URLTranslator>(SceneObject::Make("Link"), {{"urlLink", link}}).OpenURL();

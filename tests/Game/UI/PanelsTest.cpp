@@ -68,7 +68,7 @@ TEST_F(Panels, WithARecipeHandThePatientOn) {
   EXPECT_EQ(_left, 0);
   play.Wait(0.2f);
   EXPECT_EQ(_left, 1);
-  EXPECT_TRUE(play.Has("SheetInHand"));
+  EXPECT_TRUE(play.Has("Pimsy/SheetInHand"));
 }
 
 TEST_F(Panels, DoAsTheyWereToldLast) {

@@ -25,7 +25,7 @@ std::string Playing() {
 }
 
 TEST(BackgroundMusic, GoesRoundInOneOrderWhateverCutsIt) {
-  Play play("Empty");
+  BarePlay play("Empty");
   JXT::UseSounds(Tracks(2));
   BackgroungMusicController::StartMusic();
   std::vector<std::string> order;
@@ -42,7 +42,7 @@ TEST(BackgroundMusic, GoesRoundInOneOrderWhateverCutsIt) {
 
 // Leaving some rooms kills all that moves, and sounds can't begin while the screen is dark.
 TEST(BackgroundMusic, OutlivesASceneChangeInWhichATrackEnds) {
-  Play play("Empty");
+  BarePlay play("Empty");
   JXT::UseSounds(Tracks(20));
   BackgroungMusicController::StartMusic();
   play.Wait(1);
@@ -55,7 +55,8 @@ TEST(BackgroundMusic, OutlivesASceneChangeInWhichATrackEnds) {
 }
 
 TEST(BackgroundMusic, TriesAgainNowAndThenWhereThereIsNone) {
-  Play play("Empty");
+  ExpectError("Sound [Hello");
+  BarePlay play("Empty");
   JXT::UseSounds({{"Other", 5}});
   int errors = 0;
   ListenToLog([&](LogLevel level, const std::string&) { errors += level == LogLevel::Error; });
@@ -66,7 +67,7 @@ TEST(BackgroundMusic, TriesAgainNowAndThenWhereThereIsNone) {
 }
 
 TEST(SoundComponents, AreHeardAtTheirMoment) {
-  Play play("Empty");
+  BarePlay play("Empty");
   JXT::UseSounds({{"WellDone", 1}, {"Line", 1}});
   Time::SetScale(0);
   SceneObject& object = SceneObject::Make("Bell");

@@ -35,7 +35,7 @@ std::vector<Need> RecordOf(Character character) {
 }
 
 TEST(NeedController, BringsTheStartNeedsInTurnAfterTheFirstExamination) {
-  Play play("Empty");
+  BarePlay play("Empty");
   EXPECT_EQ(NeedController::GetNextStartNeed(), Need::None);
   Program::RunEntries(Program::Moment::AfterFirstScene);
   EXPECT_EQ(NeedController::GetNextStartNeed(), Need::GeneralExamination);
@@ -78,7 +78,7 @@ TEST(NeedController, ChainsTheNextNeedOfWhoHadCome) {
 }
 
 TEST(NeedController, CuresWhoHadTheNeedAndMakesAnotherOneIll) {
-  Play play("Empty");
+  BarePlay play("Empty");
   Program::RunEntries(Program::Moment::AfterFirstScene);
   HospitalHallLoader::SaveCharacterIn(Character::Ronna, Place::Lift);
   NeedController::SetSpecialNeed(Character::Cat, Need::XRay);
@@ -101,7 +101,7 @@ TEST(NeedController, CuresWhoHadTheNeedAndMakesAnotherOneIll) {
 }
 
 TEST(NeedController, KeepsAFewPatientsIll) {
-  Play play("Empty");
+  BarePlay play("Empty");
   Program::RunEntries(Program::Moment::AfterFirstScene);
   NeedController::CheckCountOfSettedNeeds();
   EXPECT_GE(Ill().size(), 1u);

@@ -39,6 +39,7 @@ void ExpectCured(Character patient) {
 }
 
 TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
+  ExpectErrors({"no patient Nobody", "no need Nothing"});
   EXPECT_FALSE((Start{"MainMenu", "Nobody", ""}.Begin()));
   EXPECT_FALSE((Start{"MainMenu", "", "Nothing"}.Begin()));
   EXPECT_TRUE((Start{"MainMenu", "Koala", "XRay"}.Begin()));
@@ -53,7 +54,6 @@ TEST(MainMenu, LeadsToTheStoryOnceAndThenToTheHospital) {
     play.Tap("Play");
     play.WaitForScene(next, 10);
     play.Wait(1);
-    World::Get().CloseAll();
   }
 }
 
@@ -97,7 +97,6 @@ TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
     }
     EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::PharmacyPills);
     room.Wait(1);
-    World::Get().CloseAll();
   }
 }
 
@@ -149,6 +148,7 @@ TEST(CoinGift, IsPaidOnceByAPanelThatIsSwitchedOff) {
 
 // Whichever way a paused room is left.
 TEST(SceneSwitcher, LeavesAPausedRoomForItsDefaultScene) {
+  ExpectError("ClosePausePanel");
   const std::function<void()> ways[] = {[] { SceneSwitcher::FinishScene(); },
                                         [] { SceneSwitcher::FinishSceneWithDelay(1); },
                                         [] { SceneSwitcher::FinishNGoToPrevios(); }};
@@ -159,7 +159,6 @@ TEST(SceneSwitcher, LeavesAPausedRoomForItsDefaultScene) {
     leave();
     play.WaitForScene("HospitalHallZeroFloor", 10);
     play.Wait(1);
-    World::Get().CloseAll();
   }
 }
 

@@ -1,11 +1,11 @@
 #include "Game/Scripts/SceneLoader.h"
-
 #include "tests/support/Play.h"
 
 namespace JXT {
 namespace {
 
 TEST(SceneLoader, NamesScenesByTheirEnumeration) {
+  ExpectError("Switch to Null scene");
   Play play("Empty");
   EXPECT_EQ(SceneLoader::GetCurrentScene(), Scenes::None);
   std::vector<std::pair<Scenes, Scenes>> heard;

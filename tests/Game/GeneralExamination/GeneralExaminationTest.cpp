@@ -1,5 +1,5 @@
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "tests/Game/Examination.h"
+#include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {
 namespace {
@@ -21,12 +21,10 @@ TEST_P(GeneralExamination, IsPlayedByTouches) {
   play.SqueezePear();
   play.SqueezePear();
 
-  play.WaitFor("a scanner", [&] { return play.Has("Scanner"); });
+  play.WaitFor("Scanner");
   play.Wait(1);
   play.Scan();
-  play.LeaveByFinalPanel();
-
-  play.WaitForScene("HospitalHallZeroFloor");
+  play.LeaveByFinalPanel("HospitalHallZeroFloor");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
   EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(GetParam()).hospitalPlace,
             HospitalHallLoader::HospitalPlace::Lift);

@@ -1,4 +1,4 @@
-#include "tests/Game/Examination.h"
+#include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {
 namespace {
@@ -45,7 +45,7 @@ TEST(HeightWeightMeasurement, ShowsWhatToTouchNext) {
   Examination play("HeightWeightMeasurement");
   EXPECT_FALSE(play.Has("Outline"));
   play.Wait(5.5f);
-  EXPECT_TRUE(play.FingerOn("Cat"));
+  EXPECT_TRUE(play.HintPointsAt("Cat"));
 
   // Dropped elsewhere the patient goes home, but its place on the scale has been seen.
   const Vec2 home = play.PlaceOf("Cat");
@@ -53,14 +53,14 @@ TEST(HeightWeightMeasurement, ShowsWhatToTouchNext) {
   play.Wait(0.5f);
   EXPECT_EQ(play.PlaceOf("Cat"), home);
   EXPECT_TRUE(play.Has("Outline"));
-  EXPECT_FALSE(play.FingerOn("Cat"));
+  EXPECT_FALSE(play.HintPointsAt("Cat"));
   play.Wait(5.5f);
-  EXPECT_TRUE(play.FingerOn("Cat"));
+  EXPECT_TRUE(play.HintPointsAt("Cat"));
 
   play.PutPatientOn("Platform");
-  EXPECT_FALSE(play.Has("HintFinger/Hand"));
+  EXPECT_FALSE(play.HintShown());
   play.Wait(5);
-  EXPECT_TRUE(play.FingerOn("Button"));
+  EXPECT_TRUE(play.HintPointsAt("Button"));
 }
 
 TEST(HeightWeightMeasurement, DoesNothingMoreOnceItIsLeft) {

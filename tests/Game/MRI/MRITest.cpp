@@ -1,5 +1,5 @@
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "tests/Game/Examination.h"
+#include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {
 namespace {
@@ -17,8 +17,8 @@ INSTANTIATE_TEST_SUITE_P(Patients, InTheScanner,
 TEST_P(InTheScanner, ThePatientIsCuredByTouches) {
   const auto& [scene, patient] = GetParam();
   Examination play(scene, patient);
-  play.Wait(5.5f);
-  EXPECT_TRUE(play.FingerOn(play.patient));
+  play.WaitForHintAt(play.patient, 5.5f);
+  EXPECT_FALSE(play.HintPointsAt("Bed"));
   play.Scan();
   play.LeaveByFinalPanel();
   EXPECT_EQ(Store::GetInt("DantistRunned", 0), 1);
@@ -34,8 +34,7 @@ TEST(MRI, SendsOnAPatientWhoCameForSomethingElse) {
   play.Wait(1.9f);
   EXPECT_FALSE(play.Has("WellDone"));
   play.Wait(0.2f);
-  play.LeaveByFinalPanel();
-  play.WaitForScene("HospitalHallFirstFloor");
+  play.LeaveByFinalPanel("HospitalHallFirstFloor");
   EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::XRay);
 }
 

@@ -1,5 +1,5 @@
 #include "Game/Scripts/CharacterLimbs.h"
-#include "tests/Game/Examination.h"
+#include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {
 namespace {
@@ -8,16 +8,13 @@ struct Room : Examination {
   explicit Room(Character patient, const char* scene = "MeasurePressure")
       : Examination(scene, patient) {}
 
-  static std::string PictureOf(const std::string& name) {
-    return FindObject(name)->Get<SpriteRenderer>()->picture()->path();
-  }
   static int Number(const char* name) { return std::stoi(FindObject(name)->Get<Text>()->text()); }
   void ExpectCountAndScanner() {
     WaitFor("the numbers", [] { return Number("Upper") >= 110 && Number("Lower") >= 70; });
     Wait(1);
     EXPECT_LT(Number("Upper"), 120);
     EXPECT_LT(Number("Lower"), 80);
-    WaitFor("a scanner", [this] { return Has("Scanner"); });
+    WaitFor("Scanner");
   }
 };
 
@@ -42,7 +39,7 @@ TEST_P(MeasurePressure, LeadsToAScannerByTouches) {
 TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
   Room room(Character::Lion);
   room.CloseCuff();
-  room.WaitFor("the pear", [&] { return room.Has("Pear/Glow"); });
+  room.WaitFor("Pear/Glow");
   room.Wait(1.2f);
   room.Tap("Pear");
   room.Wait(0.8f);
@@ -69,16 +66,17 @@ TEST(Tonometer, PearDoesNotWaitForTheRightHalf) {
 TEST(Tonometer, FingerShowsWhatIsNext) {
   Room room(Character::Lumetta_5);
   room.Wait(8.3f);
-  EXPECT_TRUE(room.FingerOn("HalfLeft"));
+  EXPECT_TRUE(room.HintPointsAt("HalfLeft"));
   room.Tap("HalfLeft");
-  room.WaitFor("the pear", [&] { return room.Has("Pear/Glow"); });
+  room.WaitFor("Pear/Glow");
   room.Tap("HalfRight");
-  EXPECT_FALSE(room.Has("HintFinger/Hand"));
+  EXPECT_FALSE(room.HintShown());
   room.Wait(5.2f);
-  EXPECT_TRUE(room.FingerOn("Pear")) << "it waits since before the right half was closed";
+  EXPECT_TRUE(room.HintPointsAt("Pear")) << "it waits since before the right half was closed";
 }
 
 TEST(AllergyHand, OfAnUnknownPatientStaysAsDrawn) {
+  ExpectError("no arm of Koala");
   Room room(Character::Koala, "ArmUnknown");
   EXPECT_EQ(room.PictureOf("AnimalArm"), "Patients/Cat/Arm");
   room.CloseCuff();

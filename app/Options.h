@@ -1,0 +1,44 @@
+#pragma once
+
+#include <charconv>
+#include <cstdint>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "Game/Scripts/Start.h"
+
+// What the command line asks for; help.txt tells what each option means.
+struct Options {
+  // Says in one sentence what can't be taken.
+  struct Refusal : std::runtime_error {
+    using std::runtime_error::runtime_error;
+  };
+
+  static Options Read(const std::vector<std::string>& words);  // throws a Refusal
+
+  bool help = false;
+  bool listScenes = false;
+  std::vector<std::string> sceneRoots;
+
+  Start start;
+  std::vector<std::pair<std::string, std::string>> stored;  // keys with their values
+  std::optional<uint64_t> seed;
+  float seconds = 0;
+
+  bool headless = false;
+  std::vector<std::string> steps;
+  std::string untilScene;
+  std::string picture;
+  int width = 0, height = 0;  // of the screen; 0: as it is
+};
+
+// The number that the whole text is.
+template <class T>
+std::optional<T> WholeTextAs(std::string_view text) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// Marks a figure, which keeps the names of its parts to itself: from outside, "Mouth" is never one
+// of them. "Cat/Mouth" is, however deep in the cat it lies.
+class OwnNames : public Component {
+  SCENE(OwnNames, Component)
+};
+
+// The nearest object of a name or path, among these and below them; inactive ones too. Those that
+// `fits` refuses are passed over.
+SceneObject* FindNamed(const std::vector<SceneObject*>& among, std::string_view path,
+                       const std::function<bool(SceneObject&)>& fits = nullptr);
+
+}  // namespace engine

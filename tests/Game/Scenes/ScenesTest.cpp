@@ -1,0 +1,70 @@
+#include "Game/Scripts/GameEnums.h"
+#include "core/Runtime/Services/PauseManager.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+namespace {
+
+TEST(Scenes, StartWithoutAnError) {
+  const auto names = Scene::Names();
+  Play play("Empty");
+  for (const std::string& name : names) {
+    Log("Scene ", name);
+    EXPECT_TRUE(World::Get().OpenScene(name)) << name;
+    play.Wait(0.2f);
+  }
+}
+
+TEST(Scenes, HaveAFileOrAreListedAsNotBuiltYet) {
+  std::vector<std::string> missing;
+  for (const auto& [value, name] : EnumValues<JXT::Scenes>()) {
+    if (name != "None" && !Scene::Exists(name)) missing.push_back(name);
+  }
+  const auto listed = ScenesNotBuiltYet();
+  for (const std::string& name : missing) {
+    EXPECT_TRUE(std::ranges::count(listed, name)) << name << " has no file";
+  }
+  for (const std::string& name : listed) {
+    EXPECT_TRUE(std::ranges::count(missing, name))
+        << "Take " << name << " out of Game/Scenes/not-built-yet.txt";
+  }
+}
+
+// One that another file builds in may refer to that file's things, and is loaded with it. The
+// others are put into a room.
+TEST(Templates, LoadWithoutAnError) {
+  std::string written;
+  for (const std::string& root : {Resources::SceneRoot(), Resources::Root() + "/Templates"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+      if (file.path().extension() == ".json") written += *ReadFile(file.path());
+    }
+  }
+  std::erase(written, ' ');
+
+  Json room = {{"extends", "shared/Room"}};
+  for (const std::string& file : Resources::List("Templates", true)) {
+    const std::string path = file.substr(file.find('/') + 1);
+    if (written.find(Join("\"template\":\"", path, "\"")) != std::string::npos) continue;
+    room["objects"].push_back({{"template", path}, {"active", false}});
+  }
+  ASSERT_FALSE(room["objects"].empty());
+  WriteFile(Folders::Cache() + "/AllTemplates.json", room.dump());
+  Resources::AddSceneRoot(Folders::Cache());
+  Play play("AllTemplates");
+}
+
+TEST(Room, APauseLeadsOnOrHome) {
+  Play play("HeightWeightMeasurement");
+  for (const char* touch : {"GoOn", "Leave"}) {
+    play.Tap("PauseButton");
+    play.Wait(1);
+    EXPECT_TRUE(JXT::PauseManager::IsPaused());
+    play.Tap(touch);
+    play.Wait(0.5f);
+    EXPECT_FALSE(JXT::PauseManager::IsPaused());
+  }
+  play.WaitForScene("HospitalHallZeroFloor");
+}
+
+}  // namespace
+}  // namespace Tavimor

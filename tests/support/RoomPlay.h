@@ -1,0 +1,66 @@
+#pragma once
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/NeedController.h"
+#include "tests/support/Play.h"
+
+namespace Tavimor {
+
+// So that a test's name tells its patient.
+inline void PrintTo(Character patient, std::ostream* out) { *out << EnumName(patient); }
+
+// Plays a room with a patient whom the hall has sent there. Other stored values are set before it.
+//
+//   RoomPlay play("XrayMRI", Character::Frog, Need::XRay);
+//   play.WaitForHintAt(play.patient);
+//   play.Carry(play.patient, "Bed");
+//   play.LeaveByFinalPanel("HospitalHallFirstFloor");
+class RoomPlay : public Play {
+ public:
+  explicit RoomPlay(const std::string& scene, Character who = Character::Cat,
+                    Need need = Need::None)
+      : Play(Chosen(who, need, scene)), patient(EnumName(who)) {}
+
+  // Waits for the panel and touches its button; then waits for the next scene, if one is named.
+  void LeaveByFinalPanel(const std::string& nextScene = "") {
+    if (!WaitFor("WellDone/Screen/Next")) return;
+    Wait(1);
+    Tap("WellDone/Screen/Next");
+    if (!nextScene.empty()) WaitForScene(nextScene);
+  }
+
+  // Where the hands that can be seen were put, in the world: the hint's, and those of gestures.
+  std::vector<Vec2> Hints() const {
+    std::vector<Vec2> places;
+    for (const auto& hand : All("Hand")) {
+      if (hand->Child("Glove")) places.push_back(hand->parent()->transform().position());
+    }
+    return places;
+  }
+  bool HintShown() const { return !Hints().empty(); }
+  // On the thing, or within half a unit of it.
+  bool HintPointsAt(const Target& thing) const {
+    if (!HintShown() || (!thing.name.empty() && !Has(thing.name))) return false;
+    const Box area = ScreenArea(thing);
+    const Vec2 near = ScreenPoint(Vec2(0.5f)) - ScreenPoint(Vec2(0));
+    return std::ranges::any_of(Hints(), [&](Vec2 hint) {
+      return Box{area.min - near, area.max + near}.Contains(ScreenPoint(hint));
+    });
+  }
+  bool WaitForHintAt(const Target& thing, float atMost = 30) {
+    return WaitFor(
+        "the hand to point at " + (thing.object ? thing.object->Path() : thing.name),
+        [&] { return HintPointsAt(thing); }, atMost);
+  }
+
+  const std::string patient;  // its name in the scene
+
+ private:
+  static const std::string& Chosen(Character who, Need need, const std::string& scene) {
+    Store::SetText(CharacterSelector::_charactername, EnumName(who));
+    if (need != Need::None) NeedController::SetSpecialNeed(who, need);
+    return scene;
+  }
+};
+
+}  // namespace Tavimor
