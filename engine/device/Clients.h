@@ -2,11 +2,12 @@
 
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 
-#include "engine/scene/Answer.h"
 #include "engine/base/Json.h"
 #include "engine/base/Math.h"
+#include "engine/scene/Answer.h"
 
 // What lies outside the game. Each client, as it is written here, is the silent one of the desktop;
 // one for a real service overrides it, and so do those that tests direct (ScriptedClients.h).
@@ -43,6 +44,16 @@ struct AdReport {
 class Adverts {
  public:
   enum class Consent { Unknown, Accepted, Denied };
+  enum class BannerShape { None, Standard, Adaptive, Wide };
+  // What the game has been set up with at the service.
+  struct Preset {
+    int formats = 7;                         // allowed: banner 1, interstitial 2, rewarded 4
+    BannerShape banner = BannerShape::None;  // one that the client shows by itself
+    int managers = 1;                        // each has a debugger
+  };
+  struct NotSupported : std::runtime_error {
+    using std::runtime_error::runtime_error;
+  };
   // The game may change them at any time.
   struct Settings {
     bool debug = false;
@@ -50,22 +61,29 @@ class Adverts {
     bool forChildren = true;
     bool onReturn = false;  // also when the program comes back from the background
     Consent consent = Consent::Unknown;
-    float interstitialInterval = 30;  // seconds, at least
-    float bannerRefresh = 30;         // seconds
+    float interstitialInterval = 30;       // seconds, at least
+    float bannerRefresh = 30;              // seconds
+    bool interstitialForRewarded = false;  // may stand in for one that pays less
+    // Handed on to the networks that ask for them.
+    std::string dataProcessing, advertiserTracking;
   };
 
   virtual ~Adverts() = default;
   // `begun` hears what went wrong, or an empty text; `reports` all that happens from then on.
+  // Throws where it can't begin at all.
   virtual void Begin(Answer<std::string> begun, Answer<AdReport> /*reports*/) { begun(""); }
   virtual bool Ready(AdKind) const { return false; }
-  virtual void Show(AdKind) {}  // one over the whole screen
+  virtual void Show(AdKind) {}             // one over the whole screen
+  virtual void MakeBanner(BannerShape) {}  // the game's own, switched off
   virtual void ShowBanner(bool /*shown*/) {}
   virtual void MoveBanner(BannerPosition) {}
   virtual Vec2 BannerSize() const { return Vec2(0); }  // pixels
   virtual void RestartInterval() {}                    // as if an interstitial had just closed
-  virtual void OpenDebugger() {}
+  virtual void OpenDebugger(int /*manager*/) {}
+  virtual void CheckIntegration() {}
   virtual std::string Describe() const { return "No adverts"; }  // name and version
 
+  Preset preset;
   Settings settings;
 };
 
@@ -80,6 +98,10 @@ class RemoteSettings {
 
 class Analytics {
  public:
+  // The service's own event for a screen that is seen, and its two fields.
+  static constexpr const char *kScreenView = "ScreenView", *kScreenClass = "ScreenClass",
+                              *kScreenName = "ScreenName";
+
   virtual ~Analytics() = default;
   // The fields are whole numbers, fractions and texts, in their order.
   virtual void Log(const std::string& /*event*/, const Json& /*fields*/) {}

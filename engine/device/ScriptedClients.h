@@ -29,7 +29,14 @@ struct ScriptedAdverts : Adverts {
   void Show(AdKind kind) override { shown.push_back(kind); }
   void ShowBanner(bool now) override { banner = now; }
   void MoveBanner(BannerPosition now) override { position = now; }
+  Vec2 BannerSize() const override { return {640, 100}; }
   void RestartInterval() override { ++restarts; }
+
+  // The advert that was shown last ends, watched to its reward or not.
+  void Close(bool rewarded = false) {
+    if (rewarded) report({shown.back(), AdReport::What::Rewarded, "", ""});
+    report({shown.back(), AdReport::What::Closed, "", ""});
+  }
 };
 
 struct ScriptedRemoteSettings : RemoteSettings {

@@ -302,6 +302,8 @@ TEST(TesterMenu, ScrollsInsideTheSafeAreaWhenItsRowsAreMany) {
   EXPECT_TRUE(HiddenInformation::isOpened);
   const RectTransform& area = *column->GetInParents<HiddenWindow>()->mainScrollRect;
   EXPECT_NEAR(play.ScreenPoint(area.object()).x, Screen::Size().x / 2 + 50, 1);
+  play.Thing("Ads Manager").SetActive(false);  // fills a screen by itself
+  play.Wait(0.2f);
   EXPECT_FALSE(play.Has("RectView/Bar"));
 
   RectTransform& row = CanvasConstructor::AddHorizontal(*column, 900);

@@ -4,13 +4,13 @@
 #include "Game/Scripts/HospitalHall/UIGiftCoins.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/Start.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "core/Runtime/Services/PauseManager.h"
-#include "services/RemoteConfigScript.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -119,6 +119,7 @@ TEST(Ending, GiftLeadsBack) {
 }
 
 TEST(CoinGift, FollowsTheRemoteSettingsAndIsNeverLost) {
+  using Remote::MinigameSettings;
   const struct {
     std::optional<MinigameSettings> remote;
     int coins;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Game/Scripts/Navigation.h"
+
+// Goes where the play button leads if the child does nothing for a while. A tap on the scene begins
+// the count anew, the settings stop it until the next such tap, the play button for good. For a
+// player from a campaign it waits for the sign-in.
+class AutoLoadMainMenu : public Component {
+  SCENE(AutoLoadMainMenu, Component, _button, _goToSceneButton, _settingsButton, _blocker,
+        _duration, UnPauseAutoLoad)
+
+ public:
+  void UnPauseAutoLoad();
+
+ private:
+  enum class Phase { WaitsForSignIn, Counts, Over };
+
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnDisabled() override;
+  void StartGame();
+  void LoadNextScene();
+  void StopAutoLoad() { _tween.Cancel(); }
+  void ResetAutoLoad();
+
+  Ref<Button> _button;  // play
+  Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
+  Ref<Button> _settingsButton;
+  Ref<JXT::PointerClickHandler> _blocker;  // behind everything else
+  float _duration = 10;                    // real seconds
+
+  Phase _phase = Phase::WaitsForSignIn;
+  DelayHandle _tween;
+};

@@ -1,0 +1,105 @@
+#include "services/BannerComponents.h"
+
+#include "Game/Scripts/SceneLoader.h"
+#include "core/Runtime/GUI/GetScreen.h"
+#include "services/AdPacing.h"
+#include "services/AdsLog.h"
+#include "services/AdsManager.h"
+#include "services/BannerLifecycle.h"
+
+namespace JXT::ADS::Core {
+
+Vec2 BannerListener::GetAnchor(BannerPosition position) {
+  static const std::map<BannerPosition, Vec2> anchors{{BannerPosition::TopCenter, {0.5f, 1}},
+                                                      {BannerPosition::TopLeft, {0, 1}},
+                                                      {BannerPosition::TopRight, {1, 1}},
+                                                      {BannerPosition::BottomCenter, {0.5f, 0}},
+                                                      {BannerPosition::BottomRight, {1, 0}}};
+  return anchors.contains(position) ? anchors.at(position) : Vec2(0);
+}
+
+void BannerListener::OnEnabled() {
+  UpdateBannerPanel();
+  AdsManager::OnBannerHidden += {this, &BannerListener::UpdateBannerPanel};
+  AdsManager::OnBannerShown += {this, &BannerListener::UpdateBannerPanel};
+}
+
+void BannerListener::OnDisabled() {
+  AdsManager::OnBannerHidden -= {this, &BannerListener::UpdateBannerPanel};
+  AdsManager::OnBannerShown -= {this, &BannerListener::UpdateBannerPanel};
+}
+
+void BannerListener::UpdateBannerPanel() {
+  if (AdsManager::GetBannerVisible()) {
+    BannerUpdated(AdsManager::GetBannerSizeInPX(), GetAnchor(AdsManager::GetAdPos()));
+  } else {
+    BannerUpdated(Vec2(0), GetAnchor(BannerPosition::BottomCenter));
+  }
+}
+
+void BannerPannelCollider::OnCreated() {
+  collider2d = Get<BoxCollider>();
+  mainCamera = GetScreen::FindCamera();
+}
+
+void BannerPannelCollider::BannerUpdated(Vec2 size, Vec2 anchor) {
+  if (!collider2d) return;
+  const auto inWorld = [this](Vec2 pixels) {
+    return mainCamera ? Vec2(mainCamera->ScreenToWorld(pixels)) : Vec2(0);
+  };
+  const Vec2 covered = inWorld(size) - inWorld(Vec2(0));
+  collider2d->SetSize(covered + covered.y * margin);
+  collider2d->SetOffset((0.5f - anchor) * covered);
+  transform().SetPosition(WithZ(inWorld(anchor * Screen::Size())));
+}
+
+}  // namespace JXT::ADS::Core
+
+namespace Tavimor {
+
+using JXT::AdsManager;
+using JXT::SceneLoader;
+using JXT::Scenes;
+
+namespace {
+
+// The menu and the garbage sorting have their banner by the ordinary rule.
+void ForceBannerIn(Scenes scene) {
+  if (scene == Scenes::MainMenu || scene == Scenes::GarbageSorting) return;
+  if (!JXT::ADS::SmallBannerLifecycle::IsNotAllowedScene(EnumName(scene))) {
+    AdsManager::ShowSmallBanner();
+  }
+}
+
+const Program::RunOnLoad kBannerEnabler(Program::Moment::AfterFirstScene, 0, "BannerEnabler", [] {
+  SceneObject::Make("BannerEnabler").Add<BannerEnabler>().object().KeepForever();
+});
+
+}  // namespace
+
+void BannerController::OnStarted() { AdsManager::SetBannerPosition(BannerPosition::BottomLeft); }
+
+void BannerEnabler::OnEnabled() {
+  SceneLoader::OnSceneLoaded() += {this, &BannerEnabler::SceneLoader_OnSceneLoaded};
+  JXT::ServiceFade::AddReceiver(this);
+}
+
+void BannerEnabler::OnDisabled() {
+  SceneLoader::OnSceneLoaded() -= {this, &BannerEnabler::SceneLoader_OnSceneLoaded};
+  JXT::ServiceFade::RemoveReceiver(this);
+}
+
+void BannerEnabler::SceneLoader_OnSceneLoaded(Scenes, Scenes to) {
+  if (AdsDisablerTutorial::IsCanNotViewAdTutorial()) return;
+  ForceBannerIn(to);
+  StartRoutine(EnableBanner());
+}
+
+Routine BannerEnabler::EnableBanner() {
+  co_yield Seconds(0.1f);
+  const Scenes scene = SceneLoader::GetCurrentScene();
+  JXT::LogAds("Banner in ", EnumName(scene));
+  ForceBannerIn(scene);
+}
+
+}  // namespace Tavimor
