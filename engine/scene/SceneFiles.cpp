@@ -70,7 +70,7 @@ Json* FindObject(Json& object, std::string_view path) {
   }
   // Otherwise anywhere below, but not in a figure.
   for (Json& child : object["children"]) {
-    if (child.contains("OwnNames")) continue;
+    if (child.contains("OwnNames") || child.contains("engine.OwnNames")) continue;
     if (Json* found = FindObject(child, path)) return found;
   }
   return nullptr;

@@ -34,6 +34,15 @@ TEST_F(Touches, ABareNameStaysOutOfAFigure) {
   EXPECT_EQ(inside.FindObject("Mouth"), &play.Thing("Doll/Mouth"));
 }
 
+TEST_F(Touches, AChangeReachesIntoAFigureByItsPathOnly) {
+  Resources::AddSceneRoot(Folders::Cache());
+  std::ofstream(Folders::Cache() + "/Changed.json")
+      << R"({"extends": "Touches", "change": {"Mouth": null, "Doll/Nose": null}})";
+  World::Get().OpenScene("Changed");
+  EXPECT_TRUE(play.Has("Doll/Mouth"));
+  EXPECT_FALSE(play.Has("Mouth") || play.Has("Doll/Nose"));
+}
+
 TEST_F(Touches, WhatCantBeDoneIsTold) {
   const std::pair<const char*, const char*> cases[] = {{"tap Germ", "stands for 2 things"},
                                                        {"tap Germ#3", "there is no Germ#3"},
