@@ -57,6 +57,7 @@ TEST_P(RatingAnswers, CountOnceAndTheInterruptedSceneChangeIsMadeAgain) {
   for (const std::string& name : taps) places[name] = play.MiddleOf(name);
   for (const std::string& name : taps) play.Tap(places[name]);
   play.Wait(1.5f);
+  RateMeModule::OnDialogClosed();  // as from a finger that came down before the screen was covered
 
   EXPECT_EQ(std::ssize(store.calls), GetParam().counted[0]);
   if (!store.calls.empty()) store.listener("onComplete", {});
