@@ -129,7 +129,7 @@ PlayingSound AudioHandler::StartPhrase(Action<bool> animation_action) {
     if (voices && voices->IsMuted()) return nullptr;
     if (animation_action) {
       animation_action(true);
-      OnStop({animation_action.owner(), [animation_action] { animation_action(false); }});
+      OnStop({nullptr, [animation_action] { animation_action(false); }});
     }
   }
   return Playing();

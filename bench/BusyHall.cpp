@@ -19,7 +19,8 @@ class Wanderer : public Component {
 Json Branch(int& left, int level, int& index) {
   Json object = {{"name", Join("Object ", index)}, {"at", {index % 7 * 0.5, index % 5 * 0.4}}};
   if (index % 8 == 1 && index < 480) object["CircleCollider"] = {{"radius", 0.4}};  // 60
-  if (index % 48 == 1 && index < 480) object["Wanderer"] = Json::object();  // 10 of them move
+  if (index % 48 == 1 && index < 480)
+    object["Global.Wanderer"] = Json::object();  // 10 of them move
   ++index;
   --left;
   if (index % 2 == 0 && index < 300 && left > 0) {  // 150

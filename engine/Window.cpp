@@ -3,12 +3,12 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
-#include "engine/drawing/Camera.h"
-#include "engine/device/Device.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/base/Log.h"
-#include "engine/interface/Pointer.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/drawing/ScreenPainter.h"
+#include "engine/interface/Pointer.h"
 #include "engine/scene/World.h"
 
 namespace engine {
@@ -140,10 +140,18 @@ int Window::Run(float seconds) {
 
 void Window::MeasureSize() {
   int width = 0, height = 0;
-  if (SDL_GetRendererOutputSize(_renderer, &width, &height) == 0) Screen::SetSize(width, height);
+  if (SDL_GetRendererOutputSize(_renderer, &width, &height) != 0) return;
+  _bar = (std::max(0, height - width * 3 / 4) + 1) / 2;
+  const SDL_Rect view{0, _bar, width, height - 2 * _bar};
+  SDL_RenderSetViewport(_renderer, &view);
+  Screen::SetSize(view.w, view.h);
 }
 
-Vec2 Window::ToScreen(float x, float y) const { return Vec2(x, 1 - y) * Screen::Size(); }
+Vec2 Window::ToScreen(float x, float y) const {
+  const Vec2 view = Screen::Size();
+  const auto bar = static_cast<float>(_bar);
+  return {x * view.x, std::clamp((1 - y) * (view.y + 2 * bar) - bar, 0.0f, view.y)};
+}
 
 int Window::FingerOf(int64_t pointer, bool pressed) {
   auto at = std::find(_pointers.begin(), _pointers.end(), pointer);

@@ -56,14 +56,19 @@ class Action {
     if (owner) _body = std::make_shared<Member<Class, R (Class::*)(P...) const>>(owner, function);
   }
 
-  // A closure that lives as long as its owner.
+  // A closure that lives as long as its owner: with an owner that is none, it is never called.
   template <class F>
     requires(std::is_invocable_v<F&, Args...> || std::is_invocable_v<F&>)
   Action(const Object* owner, F closure) {
+    if (!owner) return;
     auto body = std::make_shared<Closure<F>>(std::move(closure));
-    if (owner) body->owner = owner->life();
+    body->owner = owner->life();
     _body = std::move(body);
   }
+  // A closure that says outright that it needs no owner.
+  template <class F>
+    requires(std::is_invocable_v<F&, Args...> || std::is_invocable_v<F&>)
+  Action(std::nullptr_t, F closure) : _body(std::make_shared<Closure<F>>(std::move(closure))) {}
 
   // A free function, or a closure that captures nothing.
   template <class F>

@@ -10,7 +10,7 @@ namespace engine {
 // Fields keep their order.
 using Json = nlohmann::ordered_json;
 
-// None for text that is not JSON; comments are allowed.
+// None for text that is not JSON, or is nested more than 200 deep; comments are allowed.
 std::optional<Json> ParseJson(std::string_view text, std::string* error = nullptr);
 
 }  // namespace engine

@@ -36,12 +36,27 @@ std::string MadeFolder(const std::string& path) {
   return path;
 }
 
+std::string SettingsFile() { return Folders::Persistent() + "/settings.json"; }
+
+// What the child has earned may still be rescued from it, so the next save must not replace it.
+void MoveUnreadableSettingsAside() {
+  std::error_code error;
+  std::string aside;
+  for (int number = 1; aside.empty() || fs::exists(aside, error); ++number) {
+    aside = Join(SettingsFile(), ".unreadable-", number);
+  }
+  fs::rename(SettingsFile(), aside, error);
+  LogError("The stored settings can't be read; ",
+           error ? "nor can they be moved: " + error.message() : "they are kept as " + aside);
+}
+
 Json& Values() {
   static Json values = [] {
-    const auto text = ReadFile(Folders::Persistent() + "/settings.json");
+    const auto text = ReadFile(SettingsFile());
     auto read = text ? ParseJson(*text) : std::nullopt;
-    if (text && (!read || !read->is_object())) LogError("The stored settings can't be read");
-    return read && read->is_object() ? *read : Json::object();
+    if (read && read->is_object()) return *read;
+    if (std::error_code error; fs::exists(SettingsFile(), error)) MoveUnreadableSettingsAside();
+    return Json::object();
   }();
   return values;
 }
@@ -144,8 +159,10 @@ std::vector<std::string> FilesIn(const std::string& folder, std::string_view end
   return names;
 }
 
+std::string SecondName(const std::string& path) { return Join(path, ".", getpid(), ".new"); }
+
 bool WriteFile(const std::string& path, std::string_view content) {
-  const std::string second = path + ".new";
+  const std::string second = SecondName(path);
   std::FILE* file = std::fopen(second.c_str(), "wb");
   bool written = file && std::fwrite(content.data(), 1, content.size(), file) == content.size();
   written = file && std::fflush(file) == 0 && fsync(fileno(file)) == 0 && written;
@@ -186,7 +203,7 @@ void DeleteAll() {
 void Save() {
   if (!unsaved) return;
   const auto text = Values().dump(1, ' ', false, Json::error_handler_t::replace);
-  if (WriteFile(Folders::Persistent() + "/settings.json", text)) unsaved = false;
+  if (WriteFile(SettingsFile(), text)) unsaved = false;
 }
 
 }  // namespace Store

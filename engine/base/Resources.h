@@ -36,11 +36,13 @@ std::string Shipped();  // content beside the program
 std::optional<std::string> ReadFile(const std::string& path);
 // Their names without the ending, sorted.
 std::vector<std::string> FilesIn(const std::string& folder, std::string_view ending);
+// Where a file lies until it is whole. No other running program uses that name.
+std::string SecondName(const std::string& path);
 // Written whole to a second name and then renamed: a crash leaves the old file or the new one.
 bool WriteFile(const std::string& path, std::string_view content);
 
 // Settings that last: a value under a key. Read as another type than it was written, a value gives
-// the default.
+// the default. A file of settings that can't be read is moved aside, and they begin anew.
 namespace Store {
 int GetInt(std::string_view key, int otherwise = 0);
 float GetFloat(std::string_view key, float otherwise = 0);

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "engine/base/Resources.h"
+
 namespace engine {
 
 namespace {
@@ -45,7 +47,7 @@ bool WritePicture(const std::string& file, Pixels pixels) {
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), pixels.width, pixels.height, 32,
                                          pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
-  const std::string second = file + ".new";
+  const std::string second = SecondName(file);
   const bool written = surface && IMG_SavePNG(surface, second.c_str()) == 0 &&
                        std::rename(second.c_str(), file.c_str()) == 0;
   SDL_FreeSurface(surface);

@@ -4,9 +4,9 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/base/Time.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Stages.h"
-#include "engine/base/Time.h"
 
 namespace engine {
 
@@ -42,7 +42,15 @@ class Run : public Running {
   enum class Moment { Frame, PhysicsStep, EndOfFrame };
 
   void Proceed(Moment moment) {
-    if (running() && !_stepping && IsOver(moment)) StepOn();
+    if (!running() || _stepping) return;
+    DropOrphans();
+    bool over = false;
+    if (!Try([&] { over = IsOver(moment); })) {
+      if (_stack.size() == 1) return Stop();
+      _stack.pop_back();
+      over = true;
+    }
+    if (over || _ended) StepOn();
   }
 
   // Steps up to the next wait that takes time.
@@ -50,16 +58,10 @@ class Run : public Running {
     // A loop over waits that are over at once must not hang the program.
     for (int steps = 0; steps < 1000; ++steps) {
       if (!running()) break;
+      DropOrphans();
       Routine& top = *_stack.back();
       bool goesOn = false;
-      _stepping = true;
-      try {
-        goesOn = top.Step();
-      } catch (...) {
-        LogCaught(_owner.object(), "routine");
-        _failed = _stack.size() == 1;
-      }
-      _stepping = false;
+      Try([&] { goesOn = top.Step(); });
       if (_ended) break;
       if (!goesOn) {
         if (_stack.size() == 1) break;
@@ -74,6 +76,29 @@ class Run : public Running {
   }
 
  private:
+  // Runs code of the innermost routine; false if it throws.
+  template <class F>
+  bool Try(F&& call) {
+    bool succeeded = true;
+    _stepping = true;
+    try {
+      call();
+    } catch (...) {
+      LogCaught(_owner.object(), "routine");
+      _failed = _stack.size() == 1;
+      succeeded = false;
+    }
+    _stepping = false;
+    return succeeded;
+  }
+
+  // A routine whose object is gone takes with it those that it waits for.
+  void DropOrphans() {
+    for (size_t i = 1; i + 1 < _stack.size(); ++i) {
+      if (_stack[i]->done()) _stack.resize(i + 1);
+    }
+  }
+
   // False if there is nothing to wait for.
   bool Begin(const Wait& wait) {
     _since = Time::Frame();
@@ -128,6 +153,12 @@ std::vector<std::shared_ptr<Run>>& Runs() {
   return runs;
 }
 
+// Those that have not reached their first wait.
+std::vector<Run*>& Starting() {
+  static std::vector<Run*> starting;
+  return starting;
+}
+
 std::vector<std::shared_ptr<Delay>>& Delays() {
   static std::vector<std::shared_ptr<Delay>> delays;
   return delays;
@@ -144,7 +175,9 @@ CallQueue& Queue() {
 
 RoutineHandle Start(Routine routine, LifeRef owner) {
   auto run = std::make_shared<Run>(std::move(routine), std::move(owner));
+  Starting().push_back(run.get());
   run->StepOn();
+  Starting().pop_back();
   if (run->running()) Runs().push_back(run);
   return RoutineHandle(run);
 }
@@ -209,6 +242,9 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 
 void Component::StopRoutines() {
   _hasRoutines = false;
+  for (Run* run : Starting()) {
+    if (run->owner() == life()) run->Stop();
+  }
   for (auto& run : std::vector(Runs())) {
     if (run->owner() == life()) run->Stop();
   }

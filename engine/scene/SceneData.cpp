@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Names.h"
-#include "engine/scene/Scene.h"
+#include "engine/scene/World.h"
 
 namespace engine {
 namespace {
@@ -33,6 +33,11 @@ std::pair<std::string, std::string> ObjectAndComponent(const std::string& name) 
   return {name.substr(0, colon), name.substr(colon + 1)};
 }
 
+// A member's leading "_" or "m_" may be left out.
+std::string_view WithoutPrefix(std::string_view member) {
+  return member.substr(member.starts_with("m_") ? 2 : member.starts_with('_'));
+}
+
 template <class T>
 void ReadNumber(const SceneValue& from, T& into) {
   if (!from.json().is_number()) return from.Report("not a number");
@@ -59,6 +64,13 @@ SceneValue SceneValue::At(const std::string& key) const {
   return {_json.at(key), _component, _field.empty() ? key : _field + "." + key, _file};
 }
 
+std::optional<SceneValue> SceneValue::Member(std::string_view member) const {
+  for (const std::string_view spelling : {member, WithoutPrefix(member)}) {
+    if (const std::string key(spelling); Has(key)) return At(key);
+  }
+  return std::nullopt;
+}
+
 void SceneValue::Report(const std::string& what) const {
   SceneReport::Add(_file, _component ? _component->object().Path() : "",
                    Join(_component ? _component->type().name + "." : "", _field, ": ", what, " (",
@@ -66,7 +78,12 @@ void SceneValue::Report(const std::string& what) const {
 }
 
 SceneObject* SceneValue::FindObject(std::string_view path) const {
-  if (path.starts_with("@")) return Template(path.substr(1)).get();
+  if (path.starts_with("@")) {
+    SceneObject* top = Template(path.substr(1)).get();
+    const bool itself = _component && top == &_component->object().root();
+    return itself ? World::Get().Template(path.substr(1), /*twin=*/true).get() : top;
+  }
+  if (!_component) return nullptr;  // a record's file stands in no scene
   SceneObject* own = &_component->object();
   if (path == ".") return own;
   while (path.starts_with("..")) {
@@ -103,7 +120,7 @@ void* SceneValue::FindReference(const void* typeKey, LifeRef& life) const {
     return object;
   }
   for (Component* component : object->components()) {
-    if (!wanted.empty() && component->type().name != wanted) continue;
+    if (!wanted.empty() && !component->type().IsCalled(wanted)) continue;
     if (void* found = scene_type::CastTo(typeKey, component)) {
       if (earlier-- != 0) continue;
       life = component->life();
@@ -177,7 +194,7 @@ std::optional<SceneBinding> SceneBinding::Read(const SceneValue& from,
   if (wanted.empty() && function == "SetActive") binding = {object->life(), &kSetActive, nullptr};
   for (Component* component : object->components()) {
     if (binding.method) break;
-    if (!wanted.empty() && component->type().name != wanted) continue;
+    if (!wanted.empty() && !component->type().IsCalled(wanted)) continue;
     binding = {component->life(), component->type().FindMethod(function), nullptr};
   }
   if (!binding.method) {
@@ -185,8 +202,10 @@ std::optional<SceneBinding> SceneBinding::Read(const SceneValue& from,
     return std::nullopt;
   }
   if (fixed) {
+    const size_t reports = SceneReport::All().size();
     binding.argument = binding.method->ReadArgument(from.At(1));
     if (!binding.argument) from.Report("the function doesn't take such an argument");
+    if (SceneReport::All().size() > reports) return std::nullopt;
   } else if (!binding.method->parameters.empty() && binding.method->parameters != offered) {
     from.Report("the function needs an argument that the event doesn't give");
     return std::nullopt;
@@ -205,10 +224,7 @@ std::optional<SceneBinding> SceneBinding::Copied(const CopyMap& map) const {
 const SceneField* TypeInfo::FindField(std::string_view field) const {
   for (const TypeInfo* type = this; type; type = type->base) {
     for (const auto& each : type->fields) {
-      // A leading "_" or "m_" may be left out.
-      const std::string& name = each->name;
-      const size_t prefix = name.starts_with("m_") ? 2 : name[0] == '_';
-      if (name == field || std::string_view(name).substr(prefix) == field) return each.get();
+      if (each->name == field || WithoutPrefix(each->name) == field) return each.get();
     }
   }
   return nullptr;
@@ -229,24 +245,9 @@ std::vector<const TypeInfo*> TypeInfo::All() {
   return all;
 }
 
-const TypeInfo* TypeInfo::Find(std::string_view name) {
-  static const auto byName = [] {
-    std::multimap<std::string, const TypeInfo*> index;
-    for (const TypeInfo* type : All()) {
-      // Every ending of Tavimor.HospitalHall.Bell that begins at a name.
-      for (size_t at = 0; at != std::string::npos;) {
-        index.emplace(type->fullName.substr(at), type);
-        at = type->fullName.find('.', at);
-        if (at != std::string::npos) ++at;
-      }
-    }
-    return index;
-  }();
-  const auto [first, end] = byName.equal_range(std::string(name));
-  if (first != end && std::next(first) == end) return first->second;
-  const auto whole =
-      std::find_if(first, end, [&](auto& each) { return each.second->fullName == name; });
-  return whole == end ? nullptr : whole->second;
+bool TypeInfo::IsCalled(std::string_view written) const {
+  return fullName.ends_with(written) && (fullName.size() == written.size() ||
+                                         fullName[fullName.size() - written.size() - 1] == '.');
 }
 
 namespace scene_type {
@@ -265,6 +266,8 @@ const TypeInfo& Known(const void* typeKey) {
 
 std::string FullName(const std::type_info& type) {
   std::string name = ReadableTypeName(type.name());
+  constexpr std::string_view kUnnamed = "(anonymous namespace)::";
+  for (size_t at; (at = name.find(kUnnamed)) != std::string::npos;) name.erase(at, kUnnamed.size());
   for (size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
   return name;
 }

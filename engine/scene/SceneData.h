@@ -43,6 +43,8 @@ class SceneValue {
   SceneValue At(size_t index) const;
   SceneValue At(const std::string& key) const;  // only where the key is known to be there
   bool Has(const std::string& key) const { return _json.is_object() && _json.contains(key); }
+  // What is written for a record's member, with or without its leading "_" or "m_".
+  std::optional<SceneValue> Member(std::string_view member) const;
 
   // Tells that the value is wrong; the scene goes on loading.
   void Report(const std::string& what) const;
@@ -89,6 +91,10 @@ void ReadValue(const SceneValue& from, Json& into);
 
 template <class T>
 concept Record = requires { typename T::SceneRecord; };
+// A record with a file of its own; see SharedRecord.h.
+class SharedRecord;
+template <class T>
+concept Shared = std::is_base_of_v<SharedRecord, T>;
 // Pictures, clips, fonts: read by their path below the resources' root; "" is none.
 template <class T>
 concept Loadable = requires(std::string_view path) {
@@ -109,6 +115,8 @@ void ReadValue(const SceneValue& from, std::optional<T>& into);
 template <class T>
 void ReadValue(const SceneValue& from, std::map<std::string, T>& into);
 template <class T>
+void ReadValue(const SceneValue& from, std::shared_ptr<T>& into);
+template <Shared T>
 void ReadValue(const SceneValue& from, std::shared_ptr<T>& into);
 template <Record T>
 void ReadValue(const SceneValue& from, T& into);
@@ -164,7 +172,7 @@ void ReadValue(const SceneValue& from, std::map<std::string, T>& into) {
 
 template <class T>
 void ReadValue(const SceneValue& from, std::shared_ptr<T>& into) {
-  static_assert(Loadable<T>, "only resources are shared by scene data");
+  static_assert(Loadable<T>, "only resources and a SharedRecord are shared by scene data");
   std::string path;
   ReadValue(from, path);
   into = path.empty() ? nullptr : T::Load(path);
@@ -175,10 +183,11 @@ template <Record T>
 void ReadValue(const SceneValue& from, T& into) {
   if (!from.json().is_object()) return from.Report("not a record");
   size_t known = 0;
-  T::ListSceneMembers([&](const char* name, auto T::*member) {
-    if (!from.Has(name)) return;
+  T::ListSceneMembers([&](const char* name, auto member) {
+    const auto value = from.Member(name);
+    if (!value) return;
     ++known;
-    ReadValue(from.At(name), into.*member);
+    ReadValue(*value, into.*member);
   });
   if (known != from.size()) from.Report("a record with unknown members");
 }
@@ -187,7 +196,7 @@ template <class T>
 void CopyValue(const T& from, T& into, const CopyMap& map) {
   if constexpr (Record<T>) {
     T::ListSceneMembers(
-        [&](const char*, auto T::*member) { CopyValue(from.*member, into.*member, map); });
+        [&](const char*, auto member) { CopyValue(from.*member, into.*member, map); });
   } else {
     into = from;
   }
@@ -298,8 +307,9 @@ class TypeInfo {
   const SceneField* FindField(std::string_view field) const;     // its bases' too
   const SceneMethod* FindMethod(std::string_view method) const;  // its bases' too
 
-  // By class name, with as much of its namespace as tells it apart; none if unknown or ambiguous.
-  static const TypeInfo* Find(std::string_view name);
+  // Whether a name is its own, alone or with the end of its namespace: Bell, HospitalHall.Bell.
+  bool IsCalled(std::string_view written) const;
+
   static std::vector<const TypeInfo*> All();
 };
 

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/base/Resources.h"
+#include "engine/scene/ClassNames.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/RectTransform.h"
 
@@ -54,7 +55,7 @@ std::map<std::string, Json>& PreparedScenes() {
 }
 
 bool NamesComponent(const std::string& key) {
-  return std::isupper(static_cast<unsigned char>(key[0]));
+  return std::isupper(static_cast<unsigned char>(key[0])) || key.find('.') != std::string::npos;
 }
 
 // --- Merging: what a file takes from others becomes one tree ---
@@ -70,7 +71,7 @@ Json* FindObject(Json& object, std::string_view path) {
   }
   // Otherwise anywhere below, but not in a figure.
   for (Json& child : object["children"]) {
-    if (child.contains("OwnNames") || child.contains("engine.OwnNames")) continue;
+    if (child.contains("engine.OwnNames")) continue;
     if (Json* found = FindObject(child, path)) return found;
   }
   return nullptr;
@@ -100,88 +101,158 @@ bool Remove(Json& object, const Json* gone) {
   return false;
 }
 
-Json Merged(Json object, const std::string& file, int depth = 0);
+// One file while it is merged. In the tree that comes of it, components have their full names.
+class Source {
+ public:
+  // `taker` is the file that extends this one or uses it as a template.
+  Source(std::string file, const Json& json, const Source* taker)
+      : _file(std::move(file)), _taker(taker) {
+    if (!json.is_object() || !json.contains("using")) return;
+    std::vector<std::string> used;
+    ReadValue(SceneValue(json["using"], nullptr, "using", _file), used);
+    _classes = ClassNames(std::move(used));
+  }
 
-// Lays what a scene or template says of an object over what it had.
-void Overlay(Json& object, const Json& own, const std::string& file, int depth) {
-  for (auto& [key, value] : own.items()) {
-    if (key == "template" || key == "extends" || key == "change") continue;
-    if (key == "children") {
-      for (const Json& child : value) object["children"].push_back(Merged(child, file, depth + 1));
-    } else if (value.is_null()) {
-      object.erase(key);
-    } else if (NamesComponent(key) && value.is_object() && object.contains(key) &&
-               object[key].is_object()) {
-      for (auto& [field, one] : value.items()) object[key][field] = one;
+  static std::optional<Json> ReadTemplate(const std::string& path, const Source* taker = nullptr) {
+    const auto json = Resources::ReadJson("Templates/" + path);
+    if (!json) return std::nullopt;
+    return Source("Templates/" + path, *json, taker).Merged(*json, "");
+  }
+
+  static std::optional<Json> ReadScene(std::string_view scene, const Source* taker = nullptr) {
+    const std::string file = SceneFile(scene);
+    const auto text = file.empty() ? std::nullopt : ReadFile(file);
+    if (!text) return std::nullopt;
+    std::string error;
+    auto json = ParseJson(*text, &error);
+    if (!json || !json->is_object()) {
+      SceneReport::Add(file, "", "can't be read: " + error);
+      return std::nullopt;
+    }
+    Json own = std::move(*json);
+    if (own.contains("objects")) {  // a scene's objects are the children of a tree without a top
+      Json objects = std::move(own["objects"]);
+      own.erase("objects");
+      own["children"] = std::move(objects);
+    }
+    const Source source(file, own, taker);
+    Json whole = Json::object();
+    const std::string base = source.Text(own, "extends", "");
+    if (!base.empty() && !source.Circles(SceneFile(base), "")) {
+      if (auto read = ReadScene(base, &source)) {
+        whole = std::move(*read);
+      } else {
+        SceneReport::Add(file, "", "there is no scene " + base);
+      }
+    }
+    source.Overlay(whole, own, "");
+    return whole;
+  }
+
+ private:
+  // Empty if the key is missing, and with a report if it holds no text.
+  std::string Text(const Json& object, const char* key, const std::string& where) const {
+    const auto value = object.find(key);
+    if (value == object.end() || value->is_null()) return {};
+    if (value->is_string()) return value->get<std::string>();
+    SceneReport::Add(_file, where, Join(key, ": not a text (", value->dump(), ")"));
+    return {};
+  }
+
+  // Whether taking from that file would lead round to this one again; it is reported.
+  bool Circles(const std::string& file, const std::string& where) const {
+    for (const Source* at = this; at; at = at->_taker) {
+      if (at->_file != file) continue;
+      SceneReport::Add(_file, where, "a circle: " + file + " would contain itself");
+      return true;
+    }
+    return false;
+  }
+
+  // `above` is the path of its parent within this file, for reports.
+  Json Merged(const Json& own, const std::string& above) const {
+    Json whole = Json::object();
+    if (!own.is_object()) {
+      SceneReport::Add(_file, above, "not an object: " + own.dump());
+      return whole;
+    }
+    const auto name = own.find("name");
+    const std::string where =
+        (above.empty() ? "" : above + "/") +
+        (name != own.end() && name->is_string() ? name->get<std::string>() : "(no name)");
+    const std::string base = Text(own, own.contains("template") ? "template" : "extends", where);
+    if (!base.empty() && !Circles("Templates/" + base, where)) {
+      if (auto read = ReadTemplate(base, this)) {
+        whole = std::move(*read);
+      } else {
+        SceneReport::Add(_file, where, "there is no template " + base);
+      }
+    }
+    Overlay(whole, own, where);
+    return whole;
+  }
+
+  // Lays what this file says of an object over what it had.
+  void Overlay(Json& object, const Json& own, const std::string& where) const {
+    for (auto& [key, value] : own.items()) {
+      if (key == "template" || key == "extends" || key == "change" || key == "using") continue;
+      if (NamesComponent(key)) {
+        OverlayComponent(object, key, value, where);
+      } else if (key == "children") {
+        AddChildren(object, value, where);
+      } else if (value.is_null()) {
+        object.erase(key);
+      } else if (key != "name" || !Text(own, "name", where).empty()) {
+        object[key] = value;
+      }
+    }
+    if (own.contains("change")) Change(object, own["change"], where);
+  }
+
+  void OverlayComponent(Json& object, const std::string& written, const Json& value,
+                        const std::string& where) const {
+    std::string whyNot;
+    const TypeInfo* type = _classes.Find(written, whyNot);
+    if (!type) return SceneReport::Add(_file, where, whyNot);
+    const auto had = object.find(type->fullName);
+    if (value.is_null()) {
+      object.erase(type->fullName);
+    } else if (value.is_object() && had != object.end() && had->is_object()) {
+      for (auto& [field, one] : value.items()) (*had)[field] = one;
     } else {
-      object[key] = value;
+      object[type->fullName] = value;
     }
   }
-  if (!own.contains("change")) return;
-  for (auto& [path, change] : own["change"].items()) {
-    const std::vector<Json*> found = FindObjects(object, path);
-    if (found.empty()) SceneReport::Add(file, path, "there is no such object to change");
-    for (Json* changed : std::views::reverse(found)) {  // so that removing one moves no other
-      if (change.is_null()) {
-        Remove(object, changed);
-      } else {
-        Overlay(*changed, change, file, depth);
+
+  void AddChildren(Json& object, const Json& children, const std::string& where) const {
+    if (!children.is_array()) return SceneReport::Add(_file, where, "its objects need a list");
+    for (const Json& child : children) object["children"].push_back(Merged(child, where));
+  }
+
+  void Change(Json& object, const Json& changes, const std::string& where) const {
+    if (!changes.is_object())
+      return SceneReport::Add(_file, where, "change needs its names in { }");
+    for (auto& [path, change] : changes.items()) {
+      if (!change.is_object() && !change.is_null()) {
+        SceneReport::Add(_file, path, "a change needs its values in { }");
+        continue;
+      }
+      const std::vector<Json*> found = FindObjects(object, path);
+      if (found.empty()) SceneReport::Add(_file, path, "there is no such object to change");
+      for (Json* changed : std::views::reverse(found)) {  // so that removing one moves no other
+        if (change.is_null()) {
+          Remove(object, changed);
+        } else {
+          Overlay(*changed, change, path);
+        }
       }
     }
   }
-}
 
-std::optional<Json> ReadTemplate(const std::string& path, int depth) {
-  auto json = Resources::ReadJson("Templates/" + path);
-  if (!json) return std::nullopt;
-  return Merged(std::move(*json), "Templates/" + path, depth + 1);
-}
-
-std::optional<Json> ReadScene(std::string_view scene, int depth = 0) {
-  const std::string file = SceneFile(scene);
-  const auto text = file.empty() ? std::nullopt : ReadFile(file);
-  if (!text) return std::nullopt;
-  std::string error;
-  auto json = ParseJson(*text, &error);
-  if (!json || !json->is_object()) {
-    SceneReport::Add(file, "", "can't be read: " + error);
-    return std::nullopt;
-  }
-  Json own = std::move(*json);
-  if (own.contains("objects")) {  // a scene's objects are the children of a tree without a top
-    own["children"] = std::move(own["objects"]);
-    own.erase("objects");
-  }
-  Json whole = Json::object();
-  if (own.contains("extends") && depth < 20) {
-    if (auto base = ReadScene(own.value("extends", ""), depth + 1)) {
-      whole = std::move(*base);
-    } else {
-      SceneReport::Add(file, "", "there is no scene " + own.value("extends", ""));
-    }
-  }
-  Overlay(whole, own, file, depth);
-  return whole;
-}
-
-Json Merged(Json object, const std::string& file, int depth) {
-  if (!object.is_object()) {
-    SceneReport::Add(file, "", "not an object: " + object.dump());
-    return Json::object();
-  }
-  const std::string base = object.value("template", object.value("extends", ""));
-  if (base.empty() && !object.contains("children") && !object.contains("change")) return object;
-  Json whole = Json::object();
-  if (!base.empty() && depth < 60) {
-    if (auto read = ReadTemplate(base, depth)) {
-      whole = std::move(*read);
-    } else {
-      SceneReport::Add(file, object.value("name", ""), "there is no template " + base);
-    }
-  }
-  Overlay(whole, object, file, depth);
-  return whole;
-}
+  std::string _file;
+  const Source* _taker;
+  ClassNames _classes;
+};
 
 // --- Building: the tree becomes objects ---
 
@@ -206,7 +277,9 @@ class Builder {
       } else if (!Place(object, key, SceneValue(json, &transform, "", _file).At(key))) {
         // What is left belongs to the picture or the text that the object shows.
         if (!drawn) {
-          const char* type = json.contains("text") ? "Text" : rect ? "Image" : "SpriteRenderer";
+          const char* type = json.contains("text") ? "engine.Text"
+                             : rect                ? "engine.Image"
+                                                   : "engine.SpriteRenderer";
           drawn = Find(object, type);
           if (!drawn) drawn = Add(object, type, Json::object());
           if (!drawn) continue;
@@ -226,7 +299,7 @@ class Builder {
       if (const SceneField* field = each.component->type().FindField(each.name)) {
         Guarded(each.component, "scene data", [&] { field->Read(*each.component, value); });
       } else {
-        value.Report("no such field");
+        value.Report("no such field in " + each.component->type().fullName);
       }
     }
   }
@@ -241,22 +314,31 @@ class Builder {
   // Parts of an interface need a rectangle, whether or not the file gives it a size.
   static bool HasRect(const Json& json) {
     return std::any_of(json.items().begin(), json.items().end(), [](const auto& item) {
-      static const std::set<std::string> parts{
-          "rect",   "text",   "Canvas",   "Image",      "Text",       "Button",
-          "Toggle", "Slider", "RectMask", "InputField", "ScrollView", "LayoutGroup"};
+      static const std::set<std::string> parts{"rect",
+                                               "text",
+                                               "engine.Canvas",
+                                               "engine.Image",
+                                               "engine.Text",
+                                               "engine.Button",
+                                               "engine.Toggle",
+                                               "engine.Slider",
+                                               "engine.RectMask",
+                                               "engine.InputField",
+                                               "engine.ScrollView",
+                                               "engine.LayoutGroup"};
       return parts.contains(item.key());
     });
   }
 
   static Component* Find(const SceneObject& object, std::string_view type) {
     for (Component* component : object.components()) {
-      if (component->type().name == type) return component;
+      if (component->type().fullName == type) return component;
     }
     return nullptr;
   }
 
   Component* Add(SceneObject& object, const std::string& name, const Json& fields) {
-    const TypeInfo* type = TypeInfo::Find(name);
+    const TypeInfo* type = ClassNames::ByFullName(name);
     if (!type || !type->make) {
       SceneReport::Add(_file, object.Path(), "there is no component " + name);
       return nullptr;
@@ -366,14 +448,15 @@ namespace SceneFiles {
 bool Exists(std::string_view scene) { return !SceneFile(scene).empty(); }
 
 bool Prepare(std::string_view scene) {
-  auto json = ReadScene(scene);
+  auto json = Source::ReadScene(scene);
   if (json) PreparedScenes()[std::string(scene)] = std::move(*json);
   return json.has_value();
 }
 
 bool Build(std::string_view scene) {
   auto prepared = PreparedScenes().extract(std::string(scene));
-  const auto json = prepared ? std::optional(std::move(prepared.mapped())) : ReadScene(scene);
+  const auto json =
+      prepared ? std::optional(std::move(prepared.mapped())) : Source::ReadScene(scene);
   if (!json) return false;
   Builder builder{std::string(scene)};
   if (json->contains("children")) {
@@ -383,13 +466,12 @@ bool Build(std::string_view scene) {
   return true;
 }
 
-SceneObject* BuildTemplate(std::string_view path) {
-  const auto json = ReadTemplate(std::string(path), 0);
-  if (!json) return nullptr;
+void BuildTemplate(std::string_view path, Ref<SceneObject>& top) {
+  const auto json = Source::ReadTemplate(std::string(path));
+  if (!json) return;
   Builder builder("Templates/" + std::string(path));
-  SceneObject* made = builder.Make(*json, nullptr);
+  top = builder.Make(*json, nullptr);
   builder.ReadFields();
-  return made;
 }
 
 }  // namespace SceneFiles

@@ -113,8 +113,10 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const {
   return nullptr;
 }
 
+bool SceneObject::beingRemoved() const { return _removing || (_parent && _parent->beingRemoved()); }
+
 void SceneObject::SetActive(bool active) {
-  if (active == _active) return;
+  if (active == _active || (active && beingRemoved())) return;
   _active = active;
   World::Get().ActiveChanged(*this);
 }

@@ -58,10 +58,6 @@ class Component : public Object {
   virtual void OnCreated() {}
   virtual void OnEnabled() {}
   virtual void OnStarted() {}
-  virtual void OnPhysicsStep() { SkipCall(Call::PhysicsStep); }
-  virtual void OnFrame() { SkipCall(Call::Frame); }
-  virtual void OnAnimate() { SkipCall(Call::Animate); }  // after the tweens: figures, particles
-  virtual void OnLateFrame() { SkipCall(Call::LateFrame); }
   virtual void OnDisabled() {}
   virtual void OnDestroyed() {}
 
@@ -69,8 +65,14 @@ class Component : public Object {
   friend class SceneObject;
   friend class World;
 
+  // To be overridden like the others. They are private so that no override can call them: a class
+  // that reaches one of these bodies is taken not to want the call.
+  virtual void OnPhysicsStep() { SkipCall(Call::PhysicsStep); }
+  virtual void OnFrame() { SkipCall(Call::Frame); }
+  virtual void OnAnimate() { SkipCall(Call::Animate); }  // after the tweens: figures, particles
+  virtual void OnLateFrame() { SkipCall(Call::LateFrame); }
+
   enum class Call { PhysicsStep, Frame, Animate, LateFrame, Count };
-  // Reached only where a class leaves a call as it is here: it will not get it again.
   void SkipCall(Call call);
 
   SceneObject* _object = nullptr;
@@ -82,6 +84,7 @@ class Component : public Object {
   bool _awaitsStart = false;
   bool _hasRoutines = false;
   bool _destroyed = false;
+  bool _ended = false;  // has had its OnDestroyed
 };
 
 // A thing in a scene: a name, a place, components and children. A parent owns its children, a scene
@@ -107,6 +110,9 @@ class SceneObject final : public Object {
   bool activeInScene() const { return _activeInScene; }  // it and all its parents are switched on
   void SetActive(bool active);
   bool destroyed() const { return _destroyed; }  // goes at the end of this frame
+  // During the last calls to its components, also those of a scene that closes. It can't be
+  // switched on or moved any more, and nothing can be moved below it.
+  bool beingRemoved() const;
 
   Transform& transform() const { return *_transform; }
   Scene& scene() const { return *_scene; }
@@ -163,6 +169,7 @@ class SceneObject final : public Object {
   bool _active = true;
   bool _activeInScene = false;
   bool _destroyed = false;
+  bool _removing = false;  // with all that is below it
   Scene* _scene = nullptr;
   SceneObject* _parent = nullptr;
   Transform* _transform = nullptr;  // the first component

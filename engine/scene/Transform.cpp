@@ -141,6 +141,7 @@ void Transform::Changed() {
 
 void Transform::SetParent(SceneObject* parent, bool keepWorldPose) {
   if (parent == object().parent()) return;
+  if (object().beingRemoved() || (parent && parent->beingRemoved())) return;
   for (SceneObject* at = parent; at; at = at->parent()) {
     if (at == &object()) {
       LogError(object().Path(), " can't become a child of its own child ", parent->Path());

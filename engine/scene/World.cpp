@@ -77,7 +77,7 @@ SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* pare
 }
 
 void World::Keep(SceneObject& object) {
-  if (object._scene == &_kept && !object._parent) return;
+  if ((object._scene == &_kept && !object._parent) || object.beingRemoved()) return;
   auto& from = object.Siblings();
   const int at = object.siblingIndex();
   std::unique_ptr<SceneObject> self = std::move(from[static_cast<size_t>(at)]);
@@ -273,6 +273,7 @@ void World::Close(Scene& scene) {
   const std::string name = scene.name();
   std::vector<Component*> components;
   for (SceneObject* root : scene.roots()) {
+    root->_removing = true;
     auto walk = [&](auto& self, SceneObject& at) -> void {
       for (const auto& component : at._components) components.push_back(component.get());
       for (const auto& child : at._children) self(self, *child);
@@ -311,18 +312,22 @@ void World::RemoveDestroyed() {
   }
 }
 
+void World::End(Component& component) {
+  if (!component._created || std::exchange(component._ended, true)) return;
+  Guarded(&component, "OnDestroyed", [&] { component.OnDestroyed(); });
+}
+
 void World::Remove(Component& component) {
   if (component._hasRoutines) component.StopRoutines();
   Disable(component);
-  if (component._created) {
-    Guarded(&component, "OnDestroyed", [&] { component.OnDestroyed(); });
-  }
+  End(component);
   component.EndLife();
   std::erase_if(component._object->_components,
                 [&](auto& each) { return each.get() == &component; });
 }
 
 void World::Remove(SceneObject& object) {
+  object._removing = true;
   object._active = false;
   ActiveChanged(object);
   std::vector<SceneObject*> tree;
@@ -332,10 +337,7 @@ void World::Remove(SceneObject& object) {
   };
   walk(walk, object);
   for (SceneObject* at : tree) {
-    for (Component* component : at->components()) {
-      if (!component->_created) continue;
-      Guarded(component, "OnDestroyed", [&] { component->OnDestroyed(); });
-    }
+    for (size_t i = 0; i < at->_components.size(); ++i) End(*at->_components[i]);
   }
   for (SceneObject* at : tree) {
     at->EndLife();
@@ -417,11 +419,11 @@ SceneObject& Copy(const SceneObject& original, SceneObject* parent) {
   return copy;
 }
 
-Ref<SceneObject> World::Template(std::string_view path) {
-  auto& known = _templateByPath[std::string(path)];
+Ref<SceneObject> World::Template(std::string_view path, bool twin) {
+  auto& known = (twin ? _twinByPath : _templateByPath)[std::string(path)];
   if (!known) {
     Scene* before = std::exchange(_making, &_templates);
-    known = SceneFiles::BuildTemplate(path);
+    SceneFiles::BuildTemplate(path, known);
     _making = before;
     if (!known) LogError("There is no template ", path);
   }

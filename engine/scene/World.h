@@ -27,7 +27,9 @@ class World {
   void Destroy(SceneObject& object);
   void Destroy(Component& component);
   SceneObject& CopyInactive(const SceneObject& original, SceneObject* parent);
-  Ref<SceneObject> Template(std::string_view path);
+  // A template that names itself is given its twin, a second original. A reference to its own top
+  // would, in each copy, lead to that copy.
+  Ref<SceneObject> Template(std::string_view path, bool twin = false);
   std::shared_ptr<SceneLoad> Load(std::string_view name, SceneMode mode);
   std::shared_ptr<SceneLoad> Unload(Scene& scene);
   // Starts what has been switched on since the last time; before each call that may be a first one.
@@ -58,6 +60,7 @@ class World {
   void Create(Component& component);
   void Enable(Component& component);
   void Disable(Component& component);
+  void End(Component& component);
 
   // The calls of a frame.
   void Listen(Component& component);
@@ -79,7 +82,7 @@ class World {
   bool _leaving = false;
   Scene _kept{"Kept"};
   Scene _templates{"Templates"};
-  std::unordered_map<std::string, Ref<SceneObject>> _templateByPath;
+  std::unordered_map<std::string, Ref<SceneObject>> _templateByPath, _twinByPath;
   std::vector<std::shared_ptr<SceneLoad>> _loads;
   std::vector<Ref<SceneObject>> _destroyedObjects;
   std::vector<Ref<Component>> _destroyedComponents;

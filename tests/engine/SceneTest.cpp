@@ -1,17 +1,39 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SharedRecord.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
 
+// Classes of one name, as two rooms and the global namespace may have them.
+class Gate : public engine::Component {
+  SCENE(Gate, Component)
+};
+namespace House::Hall {
+class Gate : public engine::Component {
+  SCENE(Gate, Component, _other)
+
+ public:
+  engine::Ref<Component> _other;
+};
+}  // namespace House::Hall
+namespace House::Ward {
+class Gate : public engine::Component {
+  SCENE(Gate, Component)
+};
+}  // namespace House::Ward
+
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 std::vector<std::string> calls;
 
@@ -47,6 +69,26 @@ Witness& Make(const std::string& name, SceneObject* parent = nullptr) {
 }
 
 std::vector<std::string> Taken() { return std::exchange(calls, {}); }
+
+// Writes a file below Game/ of a game that holds nothing else.
+void Ship(const std::string& path, const std::string& content) {
+  const std::string root = Folders::Persistent();
+  setenv("HOSPITAL_DATA", root.c_str(), 1);
+  const std::filesystem::path file = root + "/Game/" + path + ".json";
+  std::filesystem::create_directories(file.parent_path());
+  WriteFile(file, content);
+}
+
+// Opens a scene of that content; the result is what is reported of it.
+std::string Opened(const std::string& content) {
+  Ship("Scenes/Written", content);
+  const size_t before = SceneReport::All().size();
+  EXPECT_TRUE(World::Get().OpenScene("Written"));
+  std::string reports;
+  for (size_t i = before; i < SceneReport::All().size(); ++i)
+    reports += SceneReport::All()[i] + "\n";
+  return reports;
+}
 
 TEST(Life, AllAreCreatedAndEnabledBeforeAnyStarts) {
   SceneObject& parent = SceneObject::Make("Parent");
@@ -103,6 +145,59 @@ TEST(Life, AnyCallMaySwitchOffOrDestroyItsOwnObjectAndItsNeighbours) {
   EXPECT_THAT(TopObjects(), ElementsAre());
 }
 
+TEST(Life, WhatIsBeingRemovedGoesWholeWhateverItsLastCallsDo) {
+  Ship("Scenes/Empty", "{}");
+  for (const bool closing : {false, true}) {
+    for (const char* call : {"disabled", "destroyed"}) {
+      for (int deed = 0; deed < 5; ++deed) {
+        SCOPED_TRACE(Join(closing ? "closing, " : "", call, ", deed ", deed));
+        const Ref<Witness> outside = Make("Outside");
+        outside->object().KeepForever();
+        const Ref<Witness> a = Make("A");
+        const Ref<Witness> b = Make("B", &a->object());
+        Frames(1);
+        outside->SetEnabled(false);
+        a->_at = call;
+        a->act = [&] {
+          if (deed == 0) a->object().SetActive(true);
+          if (deed == 1) b->transform().SetParent(&outside->object());
+          if (deed == 2) b->object().KeepForever();
+          if (deed == 3) Destroy(*b);
+          if (deed == 4) outside->transform().SetParent(&b->object());
+        };
+        Taken();
+        if (closing) {
+          World::Get().OpenScene("Empty");
+        } else {
+          Destroy(a->object());
+        }
+        Frames(2);
+        std::erase_if(calls, [](const std::string& each) { return each.ends_with("frame"); });
+        EXPECT_THAT(Taken(), ElementsAre("A disabled", "B disabled", "A destroyed", "B destroyed"));
+        EXPECT_FALSE(a || b);
+        ASSERT_TRUE(outside);
+        EXPECT_EQ(outside->object().childCount(), 0);
+      }
+    }
+  }
+}
+
+// An override that called these would switch the call off for its whole class.
+template <class Base>
+struct Heir : Base {
+  static constexpr int CallsOfTheBase() {
+    return (requires(Heir& heir) { heir.Base::OnStarted(); }) +
+           (requires(Heir& heir) { heir.Base::OnFrame(); }) +
+           (requires(Heir& heir) { heir.Base::OnLateFrame(); }) +
+           (requires(Heir& heir) { heir.Base::OnPhysicsStep(); }) +
+           (requires(Heir& heir) { heir.Base::OnAnimate(); });
+  }
+};
+
+TEST(Life, NoClassCanCallTheFrameCallsThatItsBaseLeavesOpen) {
+  EXPECT_EQ(Heir<Component>::CallsOfTheBase(), 1);
+}
+
 TEST(Refs, ADestroyedObjectStaysWholeUntilTheFrameEnds) {
   Ref<Witness> ref = Make("A");
   Ref<Witness> same = ref;
@@ -141,6 +236,7 @@ TEST(Events, AreWalkedAsTheyWereWhenRaisingBegan) {
   event += {&a, &Witness::Tell};
   event += {&b, &Witness::Tell};
   event += {&a, [&] { event += {&a, &Witness::Ring}; }};
+  event += {Ref<Witness>().get(), [&] { b.Tell("for nobody"); }};
   event += {&a, [] { throw std::runtime_error("broken"); }};
   event += {&b, [&](std::string what) { b.Tell(what + "!"); }};
   Taken();
@@ -187,6 +283,24 @@ TEST(Routines, GoOnWhenWhatTheyWaitForIsOver) {
   EXPECT_TRUE(run.failed());
 }
 
+TEST(Routines, FailWhenTheirConditionThrows) {
+  ExpectError("Witness");
+  auto waiting = []() -> Routine {
+    co_yield Until([] { return Ref<Witness>()->enabled(); });
+    calls.push_back("never");
+  };
+  auto outer = [](Routine inner) -> Routine {
+    co_yield std::move(inner);
+    calls.push_back("goes on");
+  };
+  const auto alone = StartProgramRoutine(waiting());
+  const auto nested = StartProgramRoutine(outer(waiting()));
+  Frames(2);
+  EXPECT_TRUE(alone.failed());
+  EXPECT_FALSE(alone.running() || nested.running() || nested.failed());
+  EXPECT_THAT(Taken(), ElementsAre("goes on"));
+}
+
 TEST(Routines, EndWithTheirObjectsActivity) {
   Witness& a = Make("A");
   auto forever = []() -> Routine {
@@ -201,6 +315,11 @@ TEST(Routines, EndWithTheirObjectsActivity) {
   };
   run = a.StartRoutine(endless(run));
   EXPECT_TRUE(run.running());
+  auto leaving = [](SceneObject* own) -> Routine {
+    own->SetActive(false);
+    while (true) co_yield NextFrame();
+  };
+  EXPECT_FALSE(a.StartRoutine(leaving(&a.object())).running());
 }
 
 // Runs on another's account, as a job of the room's does for one of its things.
@@ -212,6 +331,7 @@ class Lodger : public Component {
       co_yield NextFrame();
     }
   }
+  Routine Await(Routine inner) { co_yield std::move(inner); }
 };
 
 TEST(Routines, OfAMemberFunctionEndWithTheirObjectWhoeverRunsThem) {
@@ -219,6 +339,15 @@ TEST(Routines, OfAMemberFunctionEndWithTheirObjectWhoeverRunsThem) {
   int steps = 0;
   auto run = StartProgramRoutine(lodger.Count(steps));
   Destroy(lodger.object());
+  Frames(3);
+  EXPECT_EQ(steps, 2);
+  EXPECT_FALSE(run.running());
+
+  Lodger& stays = SceneObject::Make("Stays").Add<Lodger>();
+  Lodger& middle = SceneObject::Make("Middle").Add<Lodger>();
+  steps = 0;
+  run = StartProgramRoutine(stays.Await(middle.Await(stays.Count(steps))));
+  Destroy(middle.object());
   Frames(3);
   EXPECT_EQ(steps, 2);
   EXPECT_FALSE(run.running());
@@ -274,7 +403,7 @@ TEST(SceneChanges, ComeAfterAFrameInWhichTheProgressCouldBeRead) {
 }
 
 TEST(SceneData, SetsFieldsEventsAndReferencesAndReportsWhatIsWrong) {
-  ExpectError("scene data: WrongWitnesses");
+  ExpectError("WrongWitnesses");
   Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
   ASSERT_TRUE(World::Get().OpenScene("Witnesses"));
   auto a = FindObject("A")->Get<Witness>();
@@ -294,6 +423,144 @@ TEST(SceneData, SetsFieldsEventsAndReferencesAndReportsWhatIsWrong) {
     EXPECT_THAT(reports, testing::HasSubstr(wrong));
   }
   EXPECT_TRUE(FindObject("Still here"));
+}
+
+TEST(SceneData, WhatIsDamagedIsReportedWithItsPlaceAndTheRestLoads) {
+  ExpectError("scene data");
+  Ship("Resources/Templates/Twice",
+       R"({"name": "T", "children": [{"template": "Twice"}, {"template": "Twice"}]})");
+  Ship("Resources/Templates/Hen", R"({"extends": "Egg"})");
+  Ship("Resources/Templates/Egg", R"({"extends": "Hen"})");
+  const struct {
+    const char *top, *object, *report;
+  } rows[] = {
+      {"", R"("name": "A", "children": [{"name": 5}])",
+       "Written.json, A/(no name): name: not a text"},
+      {"", R"("name": "A", "template": [])", "Written.json, A: template: not a text"},
+      {"", R"("name": "A", "extends": 1)", "Written.json, A: extends: not a text"},
+      {R"("extends": true,)", "", "Written.json: extends: not a text"},
+      {R"("change": {"Rest": {"name": {}}},)", "", "Written.json, Rest: name: not a text"},
+      {R"("change": {"Rest": 1},)", "", "Written.json, Rest: a change needs"},
+      {R"("using": "House",)", "", "Written.json: using: not a list"},
+      {R"("extends": "Written",)", "", "Written.json: a circle"},
+      {"", R"("template": "Twice")", "Templates/Twice, T/(no name): a circle"},
+      {"", R"("template": "Hen")", "Templates/Egg, (no name): a circle"},
+      {"", R"("Witness": {"OnRung": [["Rest.Ring", 1]]})", "doesn't take such an argument"},
+      {"", R"("Witness": {"OnRung": [["Rest.Tell", 1]]})", "not a text"},
+  };
+  for (const auto& row : rows) {
+    EXPECT_THAT(Opened(Join("{", row.top, R"("objects": [{)", row.object,
+                            R"(}, {"name": "Rest", "Witness": {}}]})")),
+                HasSubstr(row.report));
+    EXPECT_TRUE(FindObject("Rest")) << row.report;
+    EXPECT_TRUE(FindInScenes<Witness>()->OnRung.empty()) << row.report;
+  }
+}
+
+TEST(SceneData, EachCopyOfATemplateThatNamesItselfCanMakeMore) {
+  Ship("Resources/Templates/Germ", R"({"name": "Germ", "Witness": {"friend": "@Germ"}})");
+  Ref<Witness> original = Template("Germ")->Get<Witness>();
+  for (int generation = 0; generation < 3; ++generation) {
+    ASSERT_TRUE(original);
+    Witness& germ = Copy(*original);
+    original = germ._friend;
+    Destroy(germ.object());
+    Frames(1);
+  }
+  EXPECT_THAT(SceneReport::All(), ElementsAre());
+}
+
+TEST(SceneData, AFileSaysWhichOfSeveralClassesOfOneNameItMeans) {
+  ExpectError("Gate");
+  Ship("Resources/CommonNamespaces", R"(["House.Ward"])");
+  Ship("Resources/Templates/Shared", R"({"name": "Shared", "Gate": {}})");
+  const struct {
+    const char *used, *written, *meant;
+  } rows[] = {
+      {"", "Gate", "House.Ward.Gate"},
+      {R"("House.Hall")", "Gate", "House.Hall.Gate"},
+      {R"("House.Hall.Gate")", "Gate", "House.Hall.Gate"},
+      {R"("Global")", "Gate", "Gate"},
+      {R"("House")", "Hall.Gate", "House.Hall.Gate"},
+      {"", "House.Hall.Gate", "House.Hall.Gate"},
+      {R"("House.Hall")", "Global.Gate", "Gate"},
+  };
+  for (const auto& row : rows) {
+    EXPECT_EQ(Opened(Join(R"({"using": [)", row.used, R"(], "objects": [{"name": "Own", ")",
+                          row.written, R"(": {}}, {"template": "Shared"}]})")),
+              "");
+    EXPECT_EQ(FindObject("Own")->components().back()->type().fullName, row.meant) << row.used;
+    EXPECT_TRUE(FindObject("Shared")->Get<House::Ward::Gate>()) << row.used;
+  }
+  EXPECT_THAT(Opened(R"({"using": ["House.Hall", "Global"], "objects": [{"Gate": {}}]})"),
+              HasSubstr("Gate is ambiguous: Global.Gate, House.Hall.Gate"));
+  EXPECT_THAT(Opened(R"({"objects": [{"Hall.Gate": {}}]})"), HasSubstr("House.Hall.Gate"));
+
+  EXPECT_EQ(Opened(R"({"using": ["House.Hall"],
+                       "objects": [{"template": "Shared", "Gate": {"other": "Shared:Ward.Gate"}}]})"),
+            "");
+  EXPECT_EQ(FindInScenes<House::Hall::Gate>()->_other, FindInScenes<House::Ward::Gate>());
+}
+
+struct Visit : SharedRecord {
+  RECORD(Visit, _steps, _next, _guest)
+  static std::shared_ptr<Visit> Make(const SceneValue& file);
+  int _steps = 0;
+  std::shared_ptr<const Visit> _next;
+  Ref<SceneObject> _guest;
+};
+struct LastVisit : Visit {};
+std::shared_ptr<Visit> Visit::Make(const SceneValue& file) {
+  return file.Member("_next") ? std::make_shared<Visit>() : std::make_shared<LastVisit>();
+}
+struct Price : SharedRecord {
+  RECORD(Price)
+};
+
+class Host : public Component {
+  SCENE(Host, Component, _visits)
+
+ public:
+  std::vector<std::shared_ptr<Visit>> _visits;
+};
+
+TEST(SharedRecords, AreOneObjectForAllWhoNameThem) {
+  ExpectError("scene data");
+  Ship("Resources/Templates/Guest", R"({"name": "Guest"})");
+  Ship("Resources/Records/Visits/Daily",
+       R"({"steps": 3, "next": "Visits/Daily", "guest": "@Guest"})");
+  EXPECT_EQ(Opened(R"({"objects": [{"Host": {"visits": ["Visits/Daily", {"_steps": 1}, null]}}]})"),
+            "");
+  const auto visits = FindInScenes<Host>()->_visits;
+  const auto daily = LoadRecord<Visit>("Visits/Daily");
+  ASSERT_THAT(visits, ElementsAre(daily, testing::NotNull(), nullptr));
+  EXPECT_EQ(daily->name(), "Daily");
+  EXPECT_EQ(daily->_steps, 3);
+  EXPECT_EQ(daily->_next, daily);
+  EXPECT_EQ(daily->_guest, Template("Guest"));
+  EXPECT_EQ(visits[1]->_steps, 1);
+  EXPECT_TRUE(std::dynamic_pointer_cast<LastVisit>(visits[1]));
+
+  EXPECT_FALSE(LoadRecord<Price>("Visits/Daily"));
+  Ship("Resources/Records/Wrong", R"({"guest": "Somebody"})");
+  EXPECT_THAT(Opened(R"({"objects": [{"Host": {"visits": ["Wrong", "Missing"]}}]})"),
+              testing::AllOf(HasSubstr("Records/Wrong: guest: no such object"),
+                             HasSubstr("Host.visits[1]: no such record")));
+}
+
+enum class Mood { Calm, Glad2 = 2 };
+
+TEST(Enumerations, HaveTheirNamesHoweverTheCompilerPrintsThem) {
+  EXPECT_EQ(EnumName(Mood::Glad2), "Glad2");
+  for (const char* printed : {
+           "f() [with E = M; E ...Values = {{anonymous}::T<1, 2>::Calm, ({anonymous}::M)1, "
+           "M::Glad2}; s = t]",
+           "f() [E = M, Values = <(anonymous namespace)::T<1, 2>::Calm, 1, M::Glad2>]",
+           "f() [E = M, Values = <Calm, (M)1, Glad2, (M)3>]",
+       }) {
+    EXPECT_THAT(EnumNames::Parse(printed).names,
+                ElementsAre(testing::FieldsAre(0, "Calm"), testing::FieldsAre(2, "Glad2")));
+  }
 }
 
 }  // namespace

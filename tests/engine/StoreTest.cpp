@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "engine/base/Resources.h"
 #include "tests/support/Errors.h"
@@ -36,16 +38,25 @@ TEST(Store, ReadsWhatWasSavedWithItsTypes) {
   EXPECT_EQ(Store::GetInt("huge", 7), 7);
 }
 
-TEST(Store, BeginsAnewWhenItsFileIsBroken) {
+TEST(Store, BeginsAnewWhenItsFileIsBrokenAndKeepsThatFile) {
   ExpectError("can't be read");
-  for (const char* content : {"{\"coins\": 1", "[1, 2]"}) {
-    WriteFile(File(), content);
-    EXPECT_FALSE(Store::Has("coins"));
-  }
+  WriteFile(File() + ".unreadable-1", "an earlier one");
+  WriteFile(File(), "{\"coins\": 99");
+  EXPECT_FALSE(Store::Has("coins"));
   Store::SetInt("coins", 1);
   Store::SetText("name", "\xff not text");
   Store::Save();
   EXPECT_THAT(*ReadFile(File()), testing::HasSubstr("\"coins\": 1"));
+  EXPECT_EQ(ReadFile(File() + ".unreadable-1"), "an earlier one");
+  EXPECT_EQ(ReadFile(File() + ".unreadable-2"), "{\"coins\": 99");
+}
+
+TEST(Json, RefusesWhatIsNestedTooDeeply) {
+  const std::string opening(200'000, '['), closing(200'000, ']');
+  for (const char* before : {"", "/* \" */", "// \"\n", R"("\\",)"}) {
+    EXPECT_FALSE(ParseJson("[" + (before + opening) + closing + "]")) << before;
+  }
+  EXPECT_TRUE(ParseJson("[\"\\\"" + opening + "\" /*" + opening + "*/ ] //" + opening));
 }
 
 // A full disk and a crash look the same from here: the new file was not finished.
@@ -62,10 +73,24 @@ TEST(Files, KeepTheirOldContentUntilTheNewOneIsWhole) {
   EXPECT_FALSE(written);
   EXPECT_EQ(ReadFile(File()), "old");
 
-  WriteFile(File() + ".new", "half of wh");  // what a crash leaves behind
+  WriteFile(SecondName(File()), "half of wh");  // what a crash leaves behind
   EXPECT_EQ(ReadFile(File()), "old");
   EXPECT_TRUE(WriteFile(File(), "new"));
   EXPECT_EQ(ReadFile(File()), "new");
+}
+
+TEST(Files, AreNotSpoiltByAnotherProgramThatDiesWhileItWritesThem) {
+  const std::string mine = SecondName(File());
+  WriteFile(mine, "half of mi");
+  const pid_t other = fork();
+  if (other == 0) {
+    const rlimit none{0, 0};
+    setrlimit(RLIMIT_CORE, &none);
+    setrlimit(RLIMIT_FSIZE, &none);
+    _exit(WriteFile(File(), "theirs"));
+  }
+  waitpid(other, nullptr, 0);
+  EXPECT_EQ(ReadFile(mine), "half of mi");
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-#include "engine/drawing/Camera.h"
-#include "engine/device/Device.h"
-#include "engine/interface/Pointer.h"
 #include "engine/Window.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/interface/Pointer.h"
 
 using namespace engine;
 
@@ -62,6 +62,24 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   Program::Leaving() += {&visitor, [&] { frames = visitor.frame; }};
   EXPECT_EQ(window.Run(), 0);
   EXPECT_GE(frames, 3);
+}
+
+TEST(WindowTest, ATallWindowShowsAViewOfFourToThreeInItsMiddle) {
+  Window window;
+  ASSERT_TRUE(window.Open(400, 600));
+  EXPECT_EQ(Screen::Size(), Vec2(400, 300));
+  Happen(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 100;
+    event.button.y = 225;
+  });
+  Vec2 finger(0);
+  After(RealSeconds(0), {nullptr, [&] {
+                           finger = Fingers::Position();
+                           Program::Quit();
+                         }});
+  window.Run();
+  EXPECT_EQ(finger, Vec2(100, 225));
 }
 
 }  // namespace
