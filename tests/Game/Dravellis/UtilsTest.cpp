@@ -138,9 +138,9 @@ TEST_F(TaskScene, IsLeftASecondAfterItsLastTap) {
 TEST_F(TaskScene, GoesOnceWhereAnEarlierSceneHasSaid) {
   JXT::BufferManager::SetVar("NextScene", std::string("Painting"));
   scene.FinishScene();
-  play.Wait(0.9f);
+  play.Wait(0.1f);
   scene.FinishScene();
-  play.Wait(0.2f);
+  play.Wait(0.96f);
   EXPECT_EQ(JXT::BufferManager::GetVar<std::string>("NextScene"), "");
   JXT::BufferManager::SetVar("NextScene", std::string("Later"));
   play.WaitForScene("Painting");
