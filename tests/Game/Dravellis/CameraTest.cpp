@@ -3,6 +3,7 @@
 #include "Game/Scripts/Dravellis/Sprites/CameraSpaceSprite.h"
 #include "Game/Scripts/Dravellis/Sprites/SpriteLooks.h"
 #include "tests/Game/Dravellis/Stage.h"
+#include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Given.h"
 
@@ -140,6 +141,10 @@ TEST_F(View, UsesItsMarkersInTurn) {
   play.Wait(0.2f);
   EXPECT_FALSE(first.active());
   EXPECT_LT(opening(), 0.05f);
+
+  World::Get().OpenScene("Empty");
+  ExpectError("has no marker to copy");
+  EXPECT_EQ(FocusOnController::Instance()->Focus(Vec3(0)), -1);
 }
 
 }  // namespace
