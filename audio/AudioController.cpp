@@ -42,6 +42,16 @@ const Utility::HiddenMenuExtension kMuteMusic(
       });
     });
 
+AudioHandler Spaced(const std::vector<std::string>& snd_names, float interval) {
+  auto request = AudioController::Play(snd_names);
+  if (interval > 0) request.AddIntervals(std::vector(snd_names.size(), interval));
+  return request;
+}
+
+float StartOn(AudioSource& source, AudioHandler& request, Action<> on_complete) {
+  return request.OnComplete(std::move(on_complete)).Start(source).TimeLeft();
+}
+
 }  // namespace
 
 // --- Groups ---
@@ -90,15 +100,44 @@ PlayingSound AudioController::PlaySound(Clip clip, StreamGroup group, float volu
 PlayingSound AudioController::PlaySound(const std::vector<std::string>& snd_names,
                                         StreamGroup group, float interval, float volume,
                                         bool loop) {
-  auto request = Play(snd_names);
-  request.Group(group).Volume(volume).Loop(loop);
-  if (interval > 0) request.AddIntervals(std::vector(snd_names.size(), interval));
-  return request.Start();
+  return Spaced(snd_names, interval).Group(group).Volume(volume).Loop(loop).Start();
 }
 PlayingSound AudioController::PlaySound(std::vector<Clip> clips, StreamGroup group,
                                         std::vector<float> intervals, float volume, bool loop) {
   auto request = Play(std::move(clips));
   return request.Group(group).Volume(volume).Loop(loop).Intervals(std::move(intervals)).Start();
+}
+
+float AudioController::PlaySound(std::string_view snd_name, AudioSource& custom_src,
+                                 StreamGroup group, float volume, bool loop, float pitch,
+                                 Action<> on_complete) {
+  return StartOn(custom_src, Play(snd_name).Group(group).Volume(volume).Loop(loop).Pitch(pitch),
+                 std::move(on_complete));
+}
+float AudioController::PlaySound(Clip clip, AudioSource& custom_src, StreamGroup group,
+                                 float volume, bool loop, float pitch, Action<> on_complete) {
+  return StartOn(custom_src,
+                 Play(std::move(clip)).Group(group).Volume(volume).Loop(loop).Pitch(pitch),
+                 std::move(on_complete));
+}
+float AudioController::PlaySound(const std::vector<std::string>& snd_names, AudioSource& custom_src,
+                                 StreamGroup group, float interval, float volume, bool loop,
+                                 float pitch, Action<> on_complete) {
+  return StartOn(custom_src,
+                 Spaced(snd_names, interval).Group(group).Volume(volume).Loop(loop).Pitch(pitch),
+                 std::move(on_complete));
+}
+float AudioController::PlaySound(std::vector<Clip> clips, AudioSource& custom_src,
+                                 StreamGroup group, std::vector<float> intervals, float volume,
+                                 bool loop, float pitch, Action<> on_complete) {
+  return StartOn(custom_src,
+                 Play(std::move(clips))
+                     .Intervals(std::move(intervals))
+                     .Group(group)
+                     .Volume(volume)
+                     .Loop(loop)
+                     .Pitch(pitch),
+                 std::move(on_complete));
 }
 
 PlayingSound AudioController::PlayVoice(std::string_view snd_name, float volume, bool loop) {

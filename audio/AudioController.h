@@ -38,14 +38,19 @@ class AudioController {
                                 std::vector<float> intervals = {}, float volume = 1,
                                 bool loop = false);
   // From a source of the caller's. The answer is how long it will take, in seconds.
-  template <class NameOrClip>
-  static float PlaySound(const NameOrClip& sound, AudioSource& custom_src,
+  static float PlaySound(std::string_view snd_name, AudioSource& custom_src,
                          StreamGroup group = StreamGroup::FX, float volume = 1, bool loop = false,
-                         float pitch = 1, Action<> on_complete = nullptr) {
-    auto request = Play(sound);
-    request.Group(group).Volume(volume).Loop(loop).Pitch(pitch).OnComplete(std::move(on_complete));
-    return request.Start(custom_src).TimeLeft();
-  }
+                         float pitch = 1, Action<> on_complete = nullptr);
+  static float PlaySound(Clip clip, AudioSource& custom_src, StreamGroup group = StreamGroup::FX,
+                         float volume = 1, bool loop = false, float pitch = 1,
+                         Action<> on_complete = nullptr);
+  static float PlaySound(const std::vector<std::string>& snd_names, AudioSource& custom_src,
+                         StreamGroup group = StreamGroup::FX, float interval = 0, float volume = 1,
+                         bool loop = false, float pitch = 1, Action<> on_complete = nullptr);
+  static float PlaySound(std::vector<Clip> clips, AudioSource& custom_src,
+                         StreamGroup group = StreamGroup::FX, std::vector<float> intervals = {},
+                         float volume = 1, bool loop = false, float pitch = 1,
+                         Action<> on_complete = nullptr);
 
   // A line, or a track, that plays already is gone on with.
   static PlayingSound PlayVoice(std::string_view snd_name, float volume = 1, bool loop = false);

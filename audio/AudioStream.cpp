@@ -115,7 +115,7 @@ void AudioStream::Stop() {
   _progress = {};
   _sequence.reset();
   _playing = _paused = false;
-  if (!src || !container.Owns(*src)) container.UnbindStream(*this);
+  if (!HasPooledSource()) container.UnbindStream(*this);
   if (src) {
     LogClip("Stopped");
     src->SetClip(nullptr);

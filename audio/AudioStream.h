@@ -34,6 +34,7 @@ class AudioStream : public Object, public std::enable_shared_from_this<AudioStre
   bool IsPlayingClip(std::string_view clip_name, bool searchInWholeSequence) const;
   std::string GetClipName() const;
   const Ref<AudioSource>& source() const { return src; }
+  bool HasPooledSource() const { return src && container.Owns(*src); }
 
   std::vector<Action<>> OnComplete;
   SafeEvent<> OnStop;

@@ -10,6 +10,18 @@ void ButtonClickSound::Play() {
   Vibration::Vibrate(20);
 }
 
+void ButtonClickSound::OnEnabled() {
+  if (const auto button = Get<Button>()) button->OnClick += &Play;
+}
+
+void ButtonClickSound::OnDisabled() {
+  if (const auto button = Get<Button>()) button->OnClick -= &Play;
+}
+
+void ButtonClickSound::Click(PointerEvent&) {
+  if (!Get<Button>()) Play();
+}
+
 void AudioToggle::OnCreated() {
   const bool shown = ToggleType == Toggles::Vibro ? Vibration::IsAllowPlatform(Device::Platform())
                                                   : ToggleType != Toggles::MusicDeprecated;

@@ -13,7 +13,10 @@ class ButtonClickSound : public PointerClickBase {
   static void Play();
 
  private:
-  void Click(PointerEvent&) override { Play(); }
+  // A button's own event is heard even when its click has hidden or locked it.
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Click(PointerEvent&) override;
 };
 
 // A switch in the settings: while the toggle is on, what it stands for is switched off.

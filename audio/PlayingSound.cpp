@@ -23,6 +23,11 @@ AudioStream* PlayingSound::Access() const {
   return bound;
 }
 
+Ref<AudioSource> PlayingSound::TryGetSource() const {
+  const AudioStream* bound = Access();
+  return bound && bound->HasPooledSource() ? bound->source() : nullptr;
+}
+
 template <class F>
 PlayingSound PlayingSound::With(F&& act) const {
   if (AudioStream* stream = Access()) act(*stream);

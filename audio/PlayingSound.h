@@ -35,6 +35,7 @@ class PlayingSound {
   bool Loop() const;
   int Loops() const;  // passes that are left of a queue; -1: endless
   bool IgnoreListenerPause() const;
+  Ref<AudioSource> TryGetSource() const;  // none unless it is one of its group's own
 
   PlayingSound Time(float seconds) const;
   PlayingSound Volume(float volume) const;  // its own, 0 to 1; a negative one means 1

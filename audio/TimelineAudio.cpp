@@ -19,15 +19,15 @@ engine::PlayableBehaviour* AudioPlayAsset::CreatePlayable(const engine::Timeline
     total_duration.reset();
     return nullptr;
   }
-  const float stretch = Stretch(*clip);
-  total_duration = clip->length() / stretch;
+  const auto stretch = Stretch(*clip);
+  total_duration = clip->length() / stretch.value_or(1);
   const auto track = Get<AudioPlayTrack>();
   stream = AudioHandler({clip});
   stream.Group(track ? track->group : StreamGroup::FX)
       .AllowDuplicate(!track || track->allowDuplicate)
       .IgnorePause(timeline.realTime())
       .StartTime(skipped())
-      .Pitch(speed() * stretch)
+      .Pitch(stretch.value_or(speed()))
       .Volume(volume)
       .Loop(loop)
       .DisableManagedStopCall();
@@ -49,13 +49,13 @@ std::shared_ptr<AudioClip> AudioPlayName::FindClip() {
   return clipName.empty() ? nullptr : AudioController::GetSound(clipName);
 }
 
-float AudioPlayName::Stretch(const AudioClip& clip) {
-  if (!allow_stretching) return 1;
+std::optional<float> AudioPlayName::Stretch(const AudioClip& clip) {
+  if (!allow_stretching) return std::nullopt;
   const bool standard =
       LocalizationManager::GetLanguage() == JXTSettings::settings().audio_standard_lang;
   if (standard || standard_duration < 0.1f) {
     standard_duration = clip.length() / std::abs(speed());
-    return 1;
+    return std::nullopt;
   }
   return std::clamp(clip.length() / standard_duration, 0.85f, 1.15f);
 }

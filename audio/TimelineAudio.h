@@ -29,8 +29,8 @@ class AudioPlayAsset : public engine::TimelineClip, private engine::PlayableBeha
 
  protected:
   virtual std::shared_ptr<AudioClip> FindClip() = 0;
-  // How much faster than recorded it is played to fit.
-  virtual float Stretch(const AudioClip&) { return 1; }
+  // How much faster than recorded it is played to fit; that takes the place of its speed.
+  virtual std::optional<float> Stretch(const AudioClip&) { return std::nullopt; }
 
  private:
   void OnBegan(const engine::TimelineMoment& at) override;
@@ -60,7 +60,7 @@ class AudioPlayName : public AudioPlayAsset {
 
  private:
   std::shared_ptr<AudioClip> FindClip() override;
-  float Stretch(const AudioClip& clip) override;
+  std::optional<float> Stretch(const AudioClip& clip) override;
 
   std::string clipName;
   float standard_duration = 0;  // seconds in that language; learnt where it is played

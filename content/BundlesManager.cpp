@@ -53,6 +53,13 @@ const std::vector<std::shared_ptr<ManagedBundle>>& BundlesManager::bundles() {
   return bundles;
 }
 
+ManagedBundle* BundlesManager::GetBundle(std::string_view postfix) {
+  for (const auto& each : bundles()) {
+    if (each->path.postfix == postfix) return each.get();
+  }
+  return nullptr;
+}
+
 // --- The program's start ---
 
 const Program::RunOnLoad BundlesManager::kStart(Program::Moment::AfterFirstScene, 0,

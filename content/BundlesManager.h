@@ -28,6 +28,7 @@ class BundlesManager {
 
   static BundlesSettingsData* settings();  // none while packs are off
   static ManagedBundle& GetBundle(size_t index) { return *bundles().at(index); }
+  static ManagedBundle* GetBundle(std::string_view postfix);  // none if no path ends so
   static size_t CountBundles() { return bundles().size(); }
 
   // Fetches the manifest anew, loads all packs again that are loaded, and enters the scene again.

@@ -57,6 +57,17 @@ bool LocalizationBundles::IsLanguageReady() const {
   return target_lang == loaded_lang && loaded_lang != Language::None;
 }
 
+void LocalizationBundles::LanguageBundleFreeMemory() {
+  if (voices_load) voices_load->Dispose();
+  language_sounds.clear();
+  VoicePack().Unload(true);
+  loaded_lang = Language::None;
+}
+
+std::string LocalizationBundles::GetLangBundlePath(Language language) {
+  return language == Language::None ? "" : VoicePack().path.Path(language);
+}
+
 void LocalizationBundles::InitLanguage() {
   MainManifest::GetManifest({this, &LocalizationBundles::InitMainManifest});
 }

@@ -35,6 +35,8 @@ class LocalizationBundles : public Localization::LocalizationStorage {
   void InitLanguage(Language required_lang) override;
   Language GetLoadedLang() const override;  // the target
   bool IsLanguageReady() const override;
+  void LanguageBundleFreeMemory();  // the voices are silent until their pack is loaded again
+  static std::string GetLangBundlePath(Language language);  // empty for None
 
  private:
   void InitMainManifest();

@@ -38,6 +38,7 @@ class LoadManifestBundle : public LoadAssetBundle {
   void OnComplete(Result callback) { OnManifestDone += std::move(callback); }
 
  private:
+  bool IsUsable(const Pack& pack) const override { return PackList::Read(pack) != nullptr; }
   void OnBundleLoadDone(Pack bundle);
 
   bool refresh;

@@ -8,6 +8,13 @@
 #include "core/Runtime/Utils/Utils.h"
 
 namespace JXT::AssetBundles {
+namespace {
+
+bool ManifestTellsVersions() {
+  return HasState(BundlesManager::settings()->manifest_state, ManifestLogic::CheckHashVersion);
+}
+
+}  // namespace
 
 float ManagedBundle::progress() const {
   if (IsPrepared()) return loader->progress();
@@ -38,7 +45,7 @@ LoadAssetBundle& ManagedBundle::PrepareLoader(const std::string& url) {
   if (!IsPrepared() || loader->identifier() != address) DropLoader();
   if (!loader) {
     loader = std::make_shared<LoadAssetBundle>(address);
-    loader->bundle_hash = VersionOf(address);
+    AskForVersion();
     loader->OnComplete({this, [this, from = loader.get()](Pack loaded) {
                           OnBundleLoaded(from, std::move(loaded));
                         }});
@@ -47,8 +54,21 @@ LoadAssetBundle& ManagedBundle::PrepareLoader(const std::string& url) {
   return *loader;
 }
 
+// Until the manifest has answered, the version is that of all the project's packs.
+void ManagedBundle::AskForVersion() {
+  if (!ManifestTellsVersions()) {
+    loader->bundle_hash = VersionOf(loader->identifier());
+    return;
+  }
+  MainManifest::GetManifest(
+      {loader.get(), [asking = loader.get(), pack = name()](Manifest manifest) {
+         const Hash128 version = manifest ? manifest->HashOf(pack) : Hash128();
+         if (version.isValid()) asking->bundle_hash = version;
+       }});
+}
+
 Hash128 ManagedBundle::VersionOf(const std::string& url) const {
-  if (HasState(BundlesManager::settings()->manifest_state, ManifestLogic::CheckHashVersion)) {
+  if (ManifestTellsVersions()) {
     if (!MainManifest::instance) return {};
     return MainManifest::instance->HashOf(url.substr(url.rfind('/') + 1));
   }
@@ -59,6 +79,11 @@ Hash128 ManagedBundle::VersionOf(const std::string& url) const {
 
 ManagedBundle& ManagedBundle::OnNextLoad(Result callback) {
   nextLoad += std::move(callback);
+  return *this;
+}
+
+ManagedBundle& ManagedBundle::UnsubscribeNextLoad(const Result& callback) {
+  nextLoad -= callback;
   return *this;
 }
 
@@ -77,6 +102,30 @@ ManagedBundle& ManagedBundle::WaitNetworkReachable(bool wait_connection) {
   return *this;
 }
 
+ManagedBundle& ManagedBundle::AllowRestartAfterError(int attempts) {
+  PrepareLoader().allowed_attempts = attempts;
+  return *this;
+}
+
+ManagedBundle& ManagedBundle::SetHash(Hash128 hash) {
+  PrepareLoader().bundle_hash = hash;
+  return *this;
+}
+
+ManagedBundle& ManagedBundle::SetHash(const Manifest& manifest) {
+  return manifest ? SetHash(manifest->HashOf(name())) : *this;
+}
+
+bool ManagedBundle::IsCached() {
+  const bool cached = PrepareLoader().IsCached();
+  JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Cached ", cached ? "true" : "false");
+  return cached;
+}
+
+bool ManagedBundle::IsCached(Language target, Hash128 hash) const {
+  return PackCache::IsCached(GetURL(target), hash);
+}
+
 bool ManagedBundle::PrepareLoadAction() {
   if (bundle && Utils::EqualIgnoringCase(bundle->name(), name())) {
     JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Already loaded bundle: ", name());
@@ -84,7 +133,7 @@ bool ManagedBundle::PrepareLoadAction() {
     nextLoad.InvokeAndClear(bundle);
     return false;
   }
-  PrepareLoader();
+  if (!IsPrepared()) PrepareLoader();
   return true;
 }
 
@@ -141,6 +190,11 @@ void ManagedBundle::Unload(bool unloadAllLoadedObjects) {
   }
   if (unloadAllLoadedObjects) bundle->SilenceSounds();
   bundle = nullptr;
+}
+
+void ManagedBundle::Dispose() {
+  AbortLoad();
+  Unload(false);
 }
 
 std::shared_ptr<Picture> ManagedBundle::LoadPicture(const std::string& asset) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/PackLoader.h"
+#include "content/MainManifest.h"
 #include "core/Runtime/Localisation/PathInfo.h"
 
 namespace JXT::AssetBundles {
@@ -41,13 +41,26 @@ class ManagedBundle : public Object,
   std::string name() const;  // "russian.locale"
   std::string GetURL(Language lang) const;
   std::string ToString() const;  // the address for the present language
+  bool operator==(const ManagedBundle& other) const { return path == other.path; }
 
   // --- The next load ---
 
   ManagedBundle& OnNextLoad(Result callback);  // hears of one load
+  ManagedBundle& UnsubscribeNextLoad(const Result& callback);
   ManagedBundle& SetTargetLang(Language target);
   ManagedBundle& AllowUpdateApp(bool allow);
   ManagedBundle& WaitNetworkReachable(bool wait_connection);
+  // To be told last: the others set the attempts back to those of the settings.
+  ManagedBundle& AllowRestartAfterError(int attempts);
+  ManagedBundle& AllowRestartAfterError(bool allow) {
+    return AllowRestartAfterError(allow ? 3 : 0);
+  }
+  ManagedBundle& SetHash(Hash128 hash);
+  ManagedBundle& SetHash(const Manifest& manifest);  // none changes nothing
+  Hash128 GetHash() { return GetLoader().bundle_hash; }
+  bool IsCached();
+  bool IsCached(Language target, Hash128 hash) const;
+  LoadAssetBundle& GetLoader() { return PrepareLoader(); }
   void LoadForNextScene();  // the next scene change does it
   void LoadAsync();         // at once, in the background
   void LoadOnZeroScene();   // the same, and the next scene change waits for it
@@ -58,6 +71,7 @@ class ManagedBundle : public Object,
   Event<Pack> eachLoad;  // the pack has been loaded, or loaded anew
   // Its sounds fall silent if asked; otherwise what was taken from it stays.
   void Unload(bool unloadAllLoadedObjects);
+  void Dispose();  // no load, and nothing loaded
   void UnloadForReload() { bundle = nullptr; }
   std::shared_ptr<Picture> LoadPicture(const std::string& asset) const;
 
@@ -79,6 +93,7 @@ class ManagedBundle : public Object,
   // A loader does its work once: a finished one counts as none.
   bool IsPrepared() const { return loader && !loader->isDone(); }
   void DropLoader();
+  void AskForVersion();
   Hash128 VersionOf(const std::string& url) const;
   bool PrepareLoadAction();  // false if there is nothing to load
   void OnBundleLoaded(const LoadAssetBundle* from, Pack loaded);

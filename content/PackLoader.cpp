@@ -43,7 +43,7 @@ Routine LoadAssetBundle::GetInstruction() {
   co_yield NextFrame();  // receivers are never called by who starts it
   if (!IsValidURL()) {
     JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Start Local load: ", identifier());
-    BreakLoad(ContentPack::Open(identifier(), PackCache::FileName(identifier())));
+    BreakLoad(Open(identifier()));
     co_return;
   }
 
@@ -133,10 +133,14 @@ void LoadAssetBundle::BreakLoad(Pack result) {
   OnLoadDone.InvokeAndClear(std::move(result));
 }
 
+Pack LoadAssetBundle::Open(const std::string& file) const {
+  const Pack pack = ContentPack::Open(file, PackCache::FileName(identifier()));
+  return pack && IsUsable(pack) ? pack : nullptr;
+}
+
 Pack LoadAssetBundle::OpenCached() {
   if (!IsCached()) return nullptr;
-  auto pack = ContentPack::Open(PackCache::PathOf(identifier(), bundle_hash),
-                                PackCache::FileName(identifier()));
+  auto pack = Open(PackCache::PathOf(identifier(), bundle_hash));
   if (!pack) PackCache::Remove(identifier(), bundle_hash);
   return pack;
 }
@@ -149,7 +153,27 @@ Pack LoadAssetBundle::Keep(const std::string& content) {
     return nullptr;
   }
   const std::string file = PackCache::PathOf(identifier(), bundle_hash);
-  return WriteFile(file, content) ? OpenCached() : nullptr;
+  const std::string download = file + ".download";
+  std::error_code error;
+  if (WriteFile(download, content) && Open(download))
+    std::filesystem::rename(download, file, error);
+  std::filesystem::remove(download, error);
+  return OpenCached();
+}
+
+Pack LoadAssetBundle::Load() {
+  const Pack pack = Open(identifier());
+  auto receivers = std::exchange(OnLoadDone, {});
+  Dispose();
+  receivers.InvokeAndClear(pack);
+  return pack;
+}
+
+void LoadAssetBundle::SetURL(std::string url) {
+  if (request) std::exchange(request, nullptr)->Abort();
+  if (panel) std::exchange(panel, nullptr)->HideMessage();
+  last_error.clear();
+  Restart(std::move(url));
 }
 
 void LoadAssetBundle::Dispose() {

@@ -27,6 +27,11 @@ class LoadAssetBundle : public LoadableObject {
 
   void OnComplete(Result callback) { OnLoadDone += std::move(callback); }
   bool IsCached() const { return PackCache::IsCached(identifier(), bundle_hash); }
+  void ClearAllCachedVersions() const { PackCache::RemoveOthers(identifier(), Hash128()); }
+  Pack Load();  // a file beside the program, inside the call
+  // Both give up what it is doing; it can be started again.
+  void SetURL(std::string url);
+  void Reset() { SetURL(identifier()); }
 
   float progress() const override;
   bool MayBeSilent() const override { return true; }
@@ -34,10 +39,12 @@ class LoadAssetBundle : public LoadableObject {
 
  protected:
   Routine GetInstruction() override;
+  virtual bool IsUsable(const Pack&) const { return true; }  // else it is not kept on disk
 
  private:
   Routine Fetch();  // from the servers, as often as it may try
   void BreakLoad(Pack result);
+  Pack Open(const std::string& file) const;
   Pack OpenCached();
   Pack Keep(const std::string& content);
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/TextPictures.h"
+
 namespace Tavimor {
 
 // A text with links and pictures in it: <a href=terms>the terms</a>, <quad name=Icons/Star size=40
@@ -10,6 +12,7 @@ class Href : public Text, public IPointerClick {
  public:
   using HrefClickEvent = Event<std::string>;
   HrefClickEvent& onHrefClick() { return m_OnHrefClick; }  // with the link's name
+  static inline TextPictureSource funLoadSprite;  // without it, pictures are packed resources
 
  protected:
   // The text as the engine's own text writes it.

@@ -87,6 +87,18 @@ void SwitchToNextScene::OnDisabled() {
 
 void SwitchToNextScene::SwitchToScene() { JXT::SceneLoader::SwitchToScene(_scene); }
 
+void SceneButtons::OnCreated() {
+  for (const auto& each : EnumValues<Scenes>()) {
+    const std::string name(each.text);
+    if (!Scene::Exists(name) || static_cast<Scenes>(each.value) == Scenes::SceneList) continue;
+    SceneObject& button = Copy(*_pattern, &object());
+    button.SetName(name);
+    button.Get<SwitchToNextScene>()->SetScene(static_cast<Scenes>(each.value));
+    button.GetInChildren<Text>(Inactive::Include)->SetText(name);
+    button.SetActive(true);
+  }
+}
+
 }  // namespace Tavimor::SceneList
 
 namespace Game::Other {

@@ -94,6 +94,7 @@ class SwitchToNextScene : public Component {
 
  public:
   void SwitchToScene();
+  void SetScene(Scenes scene) { _scene = scene; }
 
  protected:
   void OnEnabled() override;
@@ -102,6 +103,16 @@ class SwitchToNextScene : public Component {
  private:
   Scenes _scene = Scenes::None;
   Ref<Button> _button;
+};
+
+// Fills its object with a button for each scene of the game that has a file.
+class SceneButtons : public Component {
+  SCENE(SceneButtons, Component, _pattern)
+
+ private:
+  void OnCreated() override;
+
+  Ref<SceneObject> _pattern;  // an inactive button with a text
 };
 
 }  // namespace Tavimor::SceneList

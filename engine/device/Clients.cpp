@@ -1,5 +1,6 @@
 #include "engine/device/Clients.h"
 
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 
 namespace engine {
@@ -34,6 +35,11 @@ const bool kRegistered = [] {
       return part.result;
     });
   }
+  // The file, the colour around it, its controls, and how it is scaled.
+  Plugins::Register("FullScreenMovie", "play", [](const std::vector<Json>& values, auto&) {
+    Log("A phone would play a movie now: ", Json(values).dump());
+    return Json();
+  });
   return true;
 }();
 

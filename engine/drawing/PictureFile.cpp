@@ -3,7 +3,6 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <cstdio>
 
 #include "engine/base/Resources.h"
 
@@ -43,15 +42,27 @@ std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::stri
   return Made(memory ? IMG_Load_RW(memory, 1) : nullptr, name);
 }
 
-bool WritePicture(const std::string& file, Pixels pixels) {
+std::string EncodePicture(Pixels pixels, PictureFormat format) {
+  constexpr int kJpegQuality = 75;
+  constexpr size_t kHeaders = 4096;
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), pixels.width, pixels.height, 32,
                                          pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
-  const std::string second = SecondName(file);
-  const bool written = surface && IMG_SavePNG(surface, second.c_str()) == 0 &&
-                       std::rename(second.c_str(), file.c_str()) == 0;
+  if (!surface) return "";
+  std::string content(2 * pixels.bytes.size() + kHeaders, '\0');
+  SDL_RWops* memory = SDL_RWFromMem(content.data(), static_cast<int>(content.size()));
+  const bool written = memory && (format == PictureFormat::Png
+                                      ? IMG_SavePNG_RW(surface, memory, 0)
+                                      : IMG_SaveJPG_RW(surface, memory, 0, kJpegQuality)) == 0;
+  content.resize(written ? static_cast<size_t>(SDL_RWtell(memory)) : 0);
+  if (memory) SDL_RWclose(memory);
   SDL_FreeSurface(surface);
-  return written;
+  return content;
+}
+
+bool WritePicture(const std::string& file, Pixels pixels) {
+  const std::string content = EncodePicture(std::move(pixels), PictureFormat::Png);
+  return !content.empty() && WriteFile(file, content);
 }
 
 }  // namespace engine

@@ -15,6 +15,8 @@ std::shared_ptr<Picture> ReadPicture(const std::string& file);
 // From what such a file holds.
 std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name);
 bool WritePicture(const std::string& file, Pixels pixels);  // as PNG
+enum class PictureFormat { Png, Jpeg };
+std::string EncodePicture(Pixels pixels, PictureFormat format);  // as its file; empty if that fails
 
 // What a surface of the drawing library shows; it is freed. No pixels for none.
 Pixels TakePixels(SDL_Surface* loaded);

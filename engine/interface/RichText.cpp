@@ -1,11 +1,19 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/interface/TextLayout.h"
 #include "engine/base/Utf8.h"
+#include "engine/interface/TextLayout.h"
+#include "engine/interface/TextPictures.h"
 
 namespace engine {
 namespace {
+
+std::shared_ptr<Picture> PictureInText(const std::string& name) {
+  const size_t colon = name.find(':');
+  if (colon == std::string::npos) return Picture::Load(name);
+  const auto source = TextPictureSources().find(name.substr(0, colon));
+  return source == TextPictureSources().end() ? nullptr : source->second(name.substr(colon + 1));
+}
 
 struct Tag {
   std::string name, value;
@@ -89,7 +97,7 @@ RichText::RichText(const std::string& text, bool tags, bool bold) {
       links.push_back(tag.value);
     } else if (tag.name == "sprite") {
       const TextStyle before = style;
-      next.picture = Picture::Load(tag.value);
+      next.picture = PictureInText(tag.value);
       if (!next.picture) return false;
       use(next);
       add("\uFFFC", 0xFFFC);

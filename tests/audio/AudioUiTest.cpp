@@ -74,6 +74,20 @@ TEST(ButtonClicks, AreHeardAndFeltWhileTheGameIsPaused) {
   EXPECT_EQ(Store::GetInt("vibroEnabled", 1), 0);
 }
 
+TEST(ButtonClicks, AnswerEveryTouchOfTheMenuAndThePause) {
+  ScriptedPart part(kVibration, {"Vibrate"});
+  for (const auto& [scene, touches] : std::map<std::string, std::vector<std::string>>{
+           {"MainMenu", {"Language", "Mark", "Settings", "Music", "Quit", "Cancel"}},
+           {"XrayMRI", {"PauseButton", "Sounds", "GoOn"}}}) {
+    Play play(scene);
+    for (const std::string& touch : touches) {
+      play.Wait(1);
+      play.Tap(touch);
+      EXPECT_EQ(std::exchange(part.calls, {}).size(), 1u) << touch;
+    }
+  }
+}
+
 TEST(Vibrations, StayOffWhereThePartIsBroken) {
   Plugins::Register(kVibration, "Vibrate",
                     [](auto&...) -> Json { throw Plugins::Missing("gone"); });
@@ -89,14 +103,17 @@ TEST(TimelineSounds, AreFittedAndEndWithTheirClip) {
   LocalizationManager::SetLanguage(Languages::Language::English);
   struct Case {
     const char* name;
-    float pitch, length;
+    float speed, pitch, length;
   };
-  for (const Case& each : {Case{"Short", 1.1f, 2}, Case{"Long", 1.15f, 2.609f}}) {
+  for (const Case& each :
+       {Case{"Short", 1, 1.1f, 2}, Case{"Long", 1, 1.15f, 2.609f}, Case{"Short", 2, 1.1f, 1}}) {
     SCOPED_TRACE(each.name);
     SceneObject& track = SceneObject::Make("Voices");
     Given<Timeline::AudioPlayTrack>(track, {{"group", "VOICE"}});
-    const auto& clip = Given<Timeline::AudioPlayName>(
-        track, {{"clipName", each.name}, {"allow_stretching", true}, {"standard_duration", 2}});
+    const auto& clip = Given<Timeline::AudioPlayName>(track, {{"clipName", each.name},
+                                                              {"speed", each.speed},
+                                                              {"allow_stretching", true},
+                                                              {"standard_duration", 2}});
     auto& timeline = track.Add<engine::Timeline>();
     timeline.Play();
     play.Wait(0.5f);

@@ -135,6 +135,16 @@ TEST_F(Sounds, AHandleNeverReachesTheNextSoundOfItsSource) {
   EXPECT_TRUE(AudioController::IsSoundPlaying("Long"));
 }
 
+TEST_F(Sounds, AListOnAnOwnSourceHasItsPausesAndItsVolume) {
+  AudioSource& own = SceneObject::Make("Radio").Add<AudioSource>();
+  const std::vector<std::string> names{"One", "Two"};
+  EXPECT_NEAR(AudioController::PlaySound(names, own, StreamGroup::FX, 0.5f, 0.8f), 4, 0.2f);
+  const PlayingSound list = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying().at(0);
+  EXPECT_EQ(list.Volume(), 0.8f);
+  EXPECT_FALSE(list.TryGetSource());
+  EXPECT_TRUE(AudioController::PlaySound("One").TryGetSource());
+}
+
 TEST_F(Sounds, CanBeChangedWhileTheyPlay) {
   ExpectError("Set repetitions not supported");
   const PlayingSound sound = AudioController::PlaySound("One").OnComplete(Note("completed"));

@@ -75,6 +75,25 @@ TEST_F(ManagedBundleTest, AnswersEveryoneOnce) {
   EXPECT_FALSE(pack->isLoaded());
 }
 
+TEST_F(ManagedBundleTest, LoadsAsItWasToldLast) {
+  ExpectErrors({"Bundle is Null", "can't be read"});
+  const auto pack = Make({});
+  const ManagedBundle::Result nobody(&owner, [](const Pack&) { ADD_FAILURE(); });
+  const std::string content = std::exchange(web.pages[Address("music.pack")], "rubbish");
+  pack->OnNextLoad(nobody).UnsubscribeNextLoad(nobody).AllowRestartAfterError(false).LoadAsync();
+  play.Wait(15);
+  EXPECT_THAT(web.asked, SizeIs(1));
+
+  web.pages[Address("music.pack")] = content;
+  const Hash128 version = Hash128::FromNumber(7);
+  pack->SetHash(version).LoadAsync();
+  play.Wait(1);
+  EXPECT_TRUE(pack->IsCached(Languages::Language::None, version));
+  EXPECT_FALSE(pack->IsCached());  // that of the project's version
+  pack->Dispose();
+  EXPECT_FALSE(pack->isLoaded());
+}
+
 // --- The manifest ---
 
 struct MainManifestTest : PacksTest {
@@ -100,7 +119,8 @@ TEST_F(MainManifestTest, StaysInUseWhenTheServerHasNoNewOne) {
   const std::string time = Store::GetText("MainManifestLastTime");
   EXPECT_NE(time, "");
 
-  for (const char* answer : {"rubbish", ""}) {
+  const std::string shortHash = Packed({{"AssetBundleManifest.json", R"({"a.locale": "abc"})"}});
+  for (const std::string& answer : std::vector<std::string>{"rubbish", "", shortHash}) {
     web.pages[address] = answer;
     play.Wait(1);
     const auto manifest = Load();
@@ -112,6 +132,27 @@ TEST_F(MainManifestTest, StaysInUseWhenTheServerHasNoNewOne) {
   web.pages[address] = Manifested({{"english.locale", "1"}, {"german.locale", "2"}});
   EXPECT_THAT(Load()->packs, SizeIs(2));
   EXPECT_EQ(Store::GetInt("MainManifestCacheVersion"), 2);
+}
+
+TEST_F(MainManifestTest, IsFetchedAnewWhenTheKeptOneCanNotBeRead) {
+  web.pages[address] = Manifested({{"english.locale", "1"}});
+  ASSERT_TRUE(Load());
+  const Hash128 kept = LoadManifestBundle(false).bundle_hash;
+  ASSERT_TRUE(PackCache::IsCached(address, kept));
+  WriteFile(PackCache::PathOf(address, kept), Packed({{"AssetBundleManifest.json", "[]"}}));
+  MainManifest::Unload();
+  MainManifest::GetManifest([](const Manifest&) {});
+  play.Wait(0.2f);
+  EXPECT_TRUE(MainManifest::instance);
+}
+
+TEST_F(MainManifestTest, IsAskedForTheVersionOfAPack) {
+  web.pages[address] = Manifested({{"nonlanguage.locale", "1"}});
+  ManagedBundle& pack = *BundlesManager::GetBundle("nonlanguage.locale");
+  EXPECT_FALSE(pack.GetHash().isValid());
+  play.Wait(0.2f);
+  EXPECT_EQ(pack.GetHash().ToString(), Utils::Md5Sum("1"));
+  EXPECT_FALSE(BundlesManager::GetBundle("no such pack"));
 }
 
 // The first question of a program's start, when the fourth manifest is the present one.

@@ -72,6 +72,11 @@ TEST_F(VoicesTest, AreThoseOfTheAnnouncedLanguage) {
     }
   }
   EXPECT_TRUE(old->unloaded());
+
+  const auto last = LocalizationManager::GetSound("Hello");
+  storage->LanguageBundleFreeMemory();
+  EXPECT_TRUE(last->unloaded());
+  EXPECT_FALSE(storage->IsLanguageReady());
 }
 
 TEST_F(VoicesTest, BeginWithWhatThePlayerUnderstands) {

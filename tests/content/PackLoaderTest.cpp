@@ -157,6 +157,25 @@ TEST_F(PackLoaderTest, TakesOnlyWhatTheManifestTellsOf) {
   EXPECT_FALSE(other->IsCached());
 }
 
+TEST_F(PackLoaderTest, CanBeUsedAgain) {
+  const auto loader = Loader();
+  loader->LoadAsync();
+  Serve({"silence"}, 1);
+  loader->SetURL(Address("russian.locale"));
+  loader->LoadAsync();
+  Serve({"pack"}, 1);
+  EXPECT_EQ(results, 1);
+  EXPECT_EQ(loaded->name(), "russian.locale");
+  EXPECT_TRUE(loader->IsCached());
+  loader->ClearAllCachedVersions();
+  EXPECT_FALSE(loader->IsCached());
+
+  WriteFile(Folders::Cache() + "/near", pack);
+  loader->SetURL(Folders::Cache() + "/near");
+  EXPECT_THAT(loader->Load()->Sounds(), ElementsAre("Hello"));
+  EXPECT_TRUE(loader->isDone());
+}
+
 TEST_F(PackLoaderTest, RefusesUnsafeAddresses) {
   ExpectErrors({"can't have this name", "can't be read"});
   for (const char* address :

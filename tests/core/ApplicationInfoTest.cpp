@@ -69,6 +69,9 @@ TEST(StoreLink, TellsAndroidHowThePlayerCame) {
   EXPECT_EQ(ConstSettings::GetMarketURL("a"), "");
   Device::SetPlatform(Platform::IPhone);
   EXPECT_THAT(ConstSettings::GetUTMLink("12", "OpenSelf", "", ""), EndsWith("/us/app/id12"));
+  EXPECT_THAT(ConstSettings::GetApplicationMarketURL(), testing::HasSubstr("/us/app/id"));
+  EXPECT_EQ(ApplicationInfo::GetCurrentFromResources(Platform::Android).value().bundleId,
+            Device::ApplicationId());
   Device::SetPlatform(Platform::Windows);
   EXPECT_EQ(ConstSettings::GetApplicationMarketURL(), "");
 }
@@ -89,6 +92,12 @@ TEST(KeptPicture, IsFoundByPlainNamesAndDeletedWhenBroken) {
   EXPECT_THAT(file, EndsWith("/JXTPromo/alpha.png"));
   Texture2DUtils::CacheLikeIconFor("alpha", *Picture::FromPixels("", 2, 3, {}));
   ASSERT_TRUE(Texture2DUtils::TryLoadIconFor("alpha"));
+  EXPECT_EQ(Texture2DUtils::TryLoadIconFor("alpha")->size(), Vec2(2, 3));
+  const auto icon = Texture2DUtils::TryLoadIconFor("alpha");
+  EXPECT_THAT(Texture2DUtils::EncodeToPNG(*icon), testing::StartsWith("\x89PNG"));
+  const std::string jpeg = Texture2DUtils::EncodeToJPG(*icon);
+  EXPECT_THAT(jpeg, testing::StartsWith("\xFF\xD8"));
+  ASSERT_TRUE(WriteFile(file, jpeg));
   EXPECT_EQ(Texture2DUtils::TryLoadIconFor("alpha")->size(), Vec2(2, 3));
   ASSERT_TRUE(WriteFile(file, "broken"));
   EXPECT_FALSE(Texture2DUtils::TryLoadIconFor("alpha"));

@@ -7,11 +7,13 @@
 #include "core/Runtime/HiddenMenu/HiddenInformation.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
+#include "core/Runtime/Network/NoInternetPlug.h"
 #include "core/Runtime/Network/WaitAllowInternet.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/drawing/Quality.h"
+#include "tests/support/Given.h"
 #include "tests/support/Play.h"
 
 namespace JXT {
@@ -151,6 +153,22 @@ TEST(WaitForNetwork, TellsWhatIsMissing) {
   EXPECT_FALSE(WarningPanel::IsShown());
 }
 
+TEST(NoInternetPlug, CoversWhatNeedsTheNetwork) {
+  Play play("MainMenu");
+  SceneObject& guard =
+      CanvasConstructor::AddObject("Guard", ServiceContainer::canvas(), Vec2(0), Vec2(1)).object();
+  CanvasConstructor::AddObject("Plug", *guard.Get<RectTransform>(), Vec2(0), Vec2(1))
+      .object()
+      .Add<Image>();
+  Given<Utility::NoInternetPlug>(guard, {{"plug", "Plug"}});
+  for (const Reachability network : {Reachability::None, Reachability::LocalNetwork}) {
+    Device::SetReachability(network);
+    play.Wait(1.1f);
+    EXPECT_EQ(Fingers::ObjectAt(play.ScreenPoint("Play"))->name() == "Plug",
+              network == Reachability::None);
+  }
+}
+
 // --- The main menu and the pause ---
 
 TEST(QuitMenu, TheBackKeyAsksAndTakesTheQuestionBack) {
@@ -195,6 +213,14 @@ TEST(SettingsPanel, OpensAndClosesByTouch) {
   panel->object().SetActive(false);
   panel->object().SetActive(true);
   EXPECT_FALSE(play.Has("Blocker"));
+}
+
+TEST(SettingsPanel, IsOpenedBySceneDataToo) {
+  Play play("MainMenu");
+  Given<Button>(SceneObject::Make("Opener"),
+                Json::parse(R"({"OnClick": [["SettingsPanel.ShowPannel", true]]})"))
+      .OnClick();
+  EXPECT_TRUE(FindInScenes<SettingsPanel>()->isVisible());
 }
 
 TEST(PausePanel, FollowsThePauseAndEndsItWithTheScene) {

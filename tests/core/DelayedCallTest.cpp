@@ -66,7 +66,17 @@ TEST(DelayedCalls, KeepToTheirClockAndTheirScene) {
   ASSERT_TRUE(World::Get().OpenScene("Empty"));
   Pass(0.2f);
   EXPECT_THAT(Taken(), ElementsAre("real", "game"));
+
+  start();
+  CoroutineHandler::StopAllOnScene();
+  Pass(0.2f);
+  EXPECT_THAT(Taken(), ElementsAre("real", "game"));
 }
+
+template <class Instruction>
+constexpr bool kRepeats =
+    requires(Instruction wait) { CoroutineHandler::Start(std::move(wait), nullptr, true, true); };
+static_assert(kRepeats<Wait::Real> && !kRepeats<Routine> && !kRepeats<RoutineHandle>);
 
 TEST(DelayedCalls, CanBeStoppedAndEndWithTheirOwner) {
   ExpectError("broken");

@@ -237,6 +237,21 @@ TEST(SceneOffers, AreAskedByPriorityAndTheFirstAnswerEndsTheRound) {
   EXPECT_EQ(Scene::Active().name(), "Dialog");
 }
 
+TEST(SceneOffers, AnAdvertForChildrenClosesTheScreenInItsOwnWay) {
+  Play play("Empty");
+  const auto advert = std::make_shared<Offer>(-300);
+  advert->player_facing = true;
+  SceneLoaderBase::AddOffer(advert);
+  for (const auto& [children, ready] : {std::pair(false, true), {true, false}, {true, true}}) {
+    AdsInterop::isChildrenAudience = children;
+    advert->ready = ready;
+    SceneLoaderBase::SwitchToScene("Other");
+    play.Wait(0.2f);
+    EXPECT_EQ(play.Has("Cover"), children && ready) << children << ready;
+    play.Wait(5);
+  }
+}
+
 // A player-facing offer with a scene of its own.
 struct Rating : SceneManagement::SceneOfferBase {
   int priority() const override { return 50; }

@@ -23,6 +23,24 @@ TEST(Fade, FinishesTheRunningOneWhenANewOneBegins) {
   EXPECT_FALSE(group->object().active());
 }
 
+TEST(Fade, AlsoFinishesOneThatTheInterruptedOneStarts) {
+  Play play("Empty");
+  std::string heard;
+  const auto note = [&](const char* what) {
+    return Action<>(nullptr, [&heard, what] { heard += what; });
+  };
+  ServiceFade::FadeScreen(1, 0.5f, Action<>(nullptr, [&] {
+                            heard += "dark ";
+                            ServiceFade::FadeScreen(0, 0.2f, note("back "));
+                          }));
+  play.Wait(0.2f);
+  ServiceFade::FadeScreen(0, 0.5f, note("visible"));
+  EXPECT_EQ(heard, "dark back ");
+  play.Wait(1);
+  EXPECT_EQ(heard, "dark back visible");
+  EXPECT_FALSE(ServiceFade::Instance()->object().active());
+}
+
 TEST(Fade, FillsTheScreenInHalfItsTimeAndHoldsIt) {
   Play play("Empty");
   bool dark = false;

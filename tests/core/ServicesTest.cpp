@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/AgentObject.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
@@ -53,11 +54,16 @@ TEST(Agents, ThereIsOneWhichLivesOnTheHostAcrossScenes) {
 TEST(Pause, FollowsTheProgramUnlessTheGameOrAnAdvertHoldsIt) {
   Program::RunEntries(Program::Moment::AfterFirstScene);
   std::string heard;
-  PauseManager::OnPause += Action<bool>(nullptr, [&](bool pause) { heard += pause ? 'P' : 'g'; });
-  // Upper case switches on: the game's pause, the program's, an advert.
-  for (auto [steps, expected] : std::map<std::string, std::string>{
-           {"Pp", "Pg"}, {"GGg", "Pg"}, {"GPpg", "Pg"}, {"APpa", ""}, {"GPgp", "Pg"}}) {
+  PauseManager::OnPause += Action<bool>(nullptr, [&](bool pause) { heard += pause ? '+' : '-'; });
+  // Upper case switches on: the game's pause, the program's, an advert. After a step stands
+  // whether it has begun or ended the pause.
+  for (auto [steps, expected] : std::map<std::string, std::string>{{"Pp", "P+p-"},
+                                                                   {"GGg", "G+Gg-"},
+                                                                   {"GPpg", "G+Ppg-"},
+                                                                   {"APpa", "APpa"},
+                                                                   {"GPgp", "G+Pg-p"}}) {
     for (char step : steps) {
+      heard += step;
       const bool on = step < 'a';
       if (step == 'G' || step == 'g') PauseManager::SetPause(on);
       if (step == 'P' || step == 'p') Program::SetPaused(on);
@@ -111,15 +117,21 @@ TEST(Keys, AreToldWhileTheyAreWatched) {
   press(Key::Escape);
   EXPECT_THAT(pressed, ElementsAre(Key::Escape, Key::A));
   EXPECT_EQ(heard, Key::A);
+
+  SceneLoaderBase::SwitchToScene("MainMenu");
+  press(Key::A);
+  EXPECT_EQ(pressed.size(), 2u) << "not during a scene change";
 }
 
 TEST(Settings, OfTheGameCanBeRead) {
+  AwakeStatic::enabled = false;
   const JXTSettingsData& settings = JXTSettings::settings();
+  EXPECT_TRUE(AwakeStatic::enabled) << "they open the gate of the start-up";
   EXPECT_THAT(SceneReport::All(), IsEmpty());
   EXPECT_THAT(settings.available_languages,
               ElementsAre(Languages::Language::English, Languages::Language::Russian));
   EXPECT_FALSE(JXTSettings::AllowedAssetBundles());
-  EXPECT_TRUE(Scene::Exists(settings.first_scene_name) || settings.first_scene_name == "MainMenu");
+  EXPECT_TRUE(Scene::Exists(settings.first_scene_name));
   EXPECT_EQ(&JXTSettings::settings(), &settings);
 }
 
@@ -237,6 +249,15 @@ TEST_F(Analytics, ReadFieldsFromAText) {
   }
   AnalyticsManager::LogEvent("e", "a:1;a:2");
   EXPECT_THAT(Sent(), IsEmpty());
+}
+
+TEST_F(Analytics, WriteFieldsAsATextAndCheckNames) {
+  ExpectError("Invalid parameter name");
+  EXPECT_EQ(AnalyticsManager::ConvertFieldsToString({{"level", 3}, {"mode", "easy"}}),
+            "level:3;mode:easy");
+  EXPECT_EQ(AnalyticsManager::ConvertFieldsToString(nullptr), "");
+  EXPECT_TRUE(AnalyticsManager::validateParam("level_done"));
+  EXPECT_FALSE(AnalyticsManager::validateParam("level.done"));
 }
 
 TEST_F(Analytics, TellWhichScreenIsSeen) {

@@ -49,6 +49,13 @@ TEST(Texts, AreDigestedReadAndCleaned) {
   EXPECT_EQ(Utils::ToEnum<Language>("english"), Language::English);
   EXPECT_EQ(Utils::ToEnum("xyz", Language::Russian), Language::Russian);
   EXPECT_EQ(Utils::UnencodeHtml("Tom&#39;s &amp; &#x41;cats &#"), "Toms &amp; cats &#");
+  const std::map<std::string, int> ages{{"Pimsy", 4}};
+  EXPECT_EQ(Utils::ConvertToString(std::vector{7, 8}), "Length = 2\n0:\t7\n1:\t8\n");
+  EXPECT_EQ(Utils::ConvertToString(ages), "Length = 1\nPimsy:\t4\n");
+  EXPECT_EQ(Utils::EnumerableToString(ages), "0:\t[Pimsy, 4]\n");
+  std::set<std::string> names;
+  Utils::Add(names, Language::English);
+  EXPECT_TRUE(names.contains("English"));
 }
 
 TEST(Chance, HandsOutAShuffledListInCycles) {
@@ -81,6 +88,13 @@ TEST(Chance, FollowsWeightsAndConditions) {
   const std::vector<int> numbers{1, 2, 3};
   EXPECT_EQ(Utils::GetRandomElement(numbers, [](int n) { return n == 2; }), 2);
   EXPECT_THROW(Utils::GetRandomElement(std::vector<int>()), std::invalid_argument);
+
+  SceneObject& shelf = SceneObject::Make("Shelf");
+  const auto cameraOf = [](Transform& child) { return child.Get<Camera>(); };
+  EXPECT_FALSE(Utils::GetRandomElement(shelf.transform(), cameraOf));
+  const Ref<Camera> camera = SceneObject::Make("Camera", &shelf).Add<Camera>();
+  for (int i = 0; i < 5; ++i) SceneObject::Make("Book", &shelf);
+  EXPECT_EQ(Utils::GetRandomElement(shelf.transform(), cameraOf), camera);
 }
 
 TEST(Screens, LieBetweenTheNarrowestAndTheWidest) {

@@ -7,6 +7,11 @@ namespace Dravellis {
 namespace Vector2Extensions {
 // The larger component becomes 1 or -1.
 inline Vec2 NormalizeBox(Vec2 v) { return v / std::max(std::abs(v.x), std::abs(v.y)); }
+// Across the way from the first point to the second, divided by the sum of that way's components.
+inline Vec2 GetNormal(Vec2 first, Vec2 second) {
+  const Vec2 way = second - first;
+  return Vec2(-way.y, way.x) / (way.x + way.y);
+}
 }  // namespace Vector2Extensions
 
 namespace Vector3Extensions {

@@ -7,6 +7,7 @@ namespace Tavimor {
 void ShakingTransform::Shake() {
   if (std::exchange(isShaking, true)) return;
   originPosition = transform().position();
+  originRotation = transform().angles();
   temp_shake_intensity = shake_intensity;
 }
 
@@ -16,6 +17,10 @@ void ShakingTransform::OnFrame() {
   const float distance = std::sqrt(Random::Value()) * temp_shake_intensity;
   const Vec2 offset = Turned({distance, 0}, Random::Range(0.0f, 360.0f));
   transform().SetPosition(originPosition + WithZ(offset));
+  constexpr float kTilt = 23;  // degrees for a world unit
+  const float most = kTilt * temp_shake_intensity;
+  const float aboutX = Random::Range(-most, most), aboutY = Random::Range(-most, most);
+  transform().SetAngles(originRotation + Vec3(aboutX, aboutY, 0));
   temp_shake_intensity -= shake_decay;
 }
 

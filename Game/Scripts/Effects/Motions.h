@@ -20,6 +20,7 @@ class ShakingTransform : public Component {
   float shake_intensity = 0.2f;  // world units at the start
   float temp_shake_intensity = 0;
   Vec3 originPosition{0};
+  Vec3 originRotation{0};  // degrees
 };
 
 // Slides an interface element from one place to the other, again and again.

@@ -7,6 +7,7 @@ namespace Tavimor {
 Sequence PulsingBase::Cycle(float pause) {
   Stop();
   _startScale = _startCustomScale.z >= 0 ? Vec2(_startCustomScale) : Vec2(transform().localScale());
+  transform().SetLocalScale(WithZ(*_startScale, transform().localScale().z));
   const Tween pulse = Pulse(transform(), *_startScale, _strength, _duration, 4)
                           .OnStart({this, [this] { OnStartPulsation(); }})
                           .OnLoop({this, [this] { OnStepCompletePulsation(); }});

@@ -38,6 +38,14 @@ int GetNumberFromName(std::string_view name);  // 12 of "Slot (12)"; 0 if there 
 void SetOrderInLayer(const SceneObject& object, int delta);  // lifts all its sprites by so much
 bool IsVisible(const Transform& point);  // strictly inside the main camera's view
 bool IsFullyVisible(const SpriteRenderer& sprite, const Camera& camera);
+// Whether an interface element lies where the finger is, or was last.
+inline bool IsPointerOverUIObject() { return bool(InterfaceAt(Fingers::Position())); }
+
+// Whether any finger that is down is over one.
+inline bool IsPointerOverUI() {
+  return std::ranges::any_of(
+      Fingers::All(), [](const FingerState& finger) { return bool(InterfaceAt(finger.position)); });
+}
 
 }  // namespace Extensions
 

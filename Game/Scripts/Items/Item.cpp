@@ -13,7 +13,7 @@ void Item::EnableAction(bool flag) {
 
 void Item::Action() {
   _isScaling = false;
-  if (!_tweenScale) return;
+  if (!std::exchange(_hasGrown, false) && !_tweenScale) return;
   _tweenScale.Kill();
   ScalingToStartValue();
 }
@@ -21,6 +21,7 @@ void Item::Action() {
 void Item::ScalingLoop() {
   if (!_isScaling) return;
   _tweenScale.Kill();
+  _hasGrown = true;
   _tweenScale = Pulse(transform(), transform().localScale(), _scaleStrange, _duration);
 }
 

@@ -27,6 +27,9 @@ class Item : public Component {
   bool _isScaling = true;      // it may pulse
   Vec3 _startScale{1};
   Tween _tweenScale;
+
+ private:
+  bool _hasGrown = false;  // by a pulse, which may have been ended from outside
 };
 
 }  // namespace Tavimor

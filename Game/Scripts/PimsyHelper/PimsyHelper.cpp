@@ -48,7 +48,7 @@ void PimsyHelper::SetNewStartPosition(const Transform& place) {
 void PimsyHelper::EnableNextCloudIcon() { StartRoutine(ShowNextCloudItem()); }
 
 Routine PimsyHelper::ShowNextCloudItem() {
-  co_yield Until([this] { return !IsOut(); });
+  while (IsOut()) co_yield NextFrame();
   const int count = static_cast<int>(_cloutItems.size());
   const int next = _currentCloudItemIndex++;
   if (next > 0 && next <= count) _cloutItems[next - 1]->SetActive(false);
@@ -88,7 +88,7 @@ void PimsyHelperInactionTimer::StopTimerAfterLoop() {
 }
 
 Routine PimsyMover::MoveOn() {
-  co_yield Until([this] { return !_pimsyHelper->IsOut(); });
+  while (_pimsyHelper->IsOut()) co_yield NextFrame();
   if (_currIndex < _helperPositions.size()) {
     _pimsyHelper->SetNewStartPosition(*_helperPositions[_currIndex++]);
   }

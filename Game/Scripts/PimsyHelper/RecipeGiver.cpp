@@ -36,10 +36,12 @@ void RecipeGiver::OnDisabled() {
   DirectionPharmacy::OnMakeRecipe -= {this, &RecipeGiver::StartPimsyMove};
 }
 
-void RecipeGiver::OnStarted() { _directionPanelCanvas->SetCamera(Camera::Main()); }
+void RecipeGiver::OnStarted() {
+  _directionPanelCanvas->SetCamera(Camera::Main());
+  _startPositionPimsy = _pimsyRecipe->transform().position();
+}
 
 void RecipeGiver::StartPimsyMove(Recipe recipe) {
-  _startPositionPimsy = _pimsyRecipe->transform().position();
   _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
                                                      _directionPanel->ShowPanel(recipe);
                                                      StartRoutine(SetResipeToPimsy());

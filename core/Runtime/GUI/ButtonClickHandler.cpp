@@ -26,6 +26,8 @@ void ToggleButton::OnCreated() {
 
 void ToggleButton::SetToggle(bool param) { toggle->Set(param); }
 
-void EndlessRotation::OnFrame() { transform().SetLocalAngles(transform().localAngles() + speed); }
+void EndlessRotation::OnFrame() {
+  transform().SetLocalAngles(transform().localAngles() + current_speed);
+}
 
 }  // namespace JXT

@@ -43,10 +43,10 @@ class ToggleButton : public Component {
 
 // Turns its object by the same angles in every frame.
 class EndlessRotation : public Component {
-  SCENE(EndlessRotation, Component, speed)
+  SCENE(EndlessRotation, Component, current_speed)
 
  public:
-  Vec3 speed{0, 0, 1};  // degrees a frame, about its own axes
+  Vec3 current_speed{0, 0, 1};  // degrees a frame, about its own axes
 
  private:
   void OnFrame() override;

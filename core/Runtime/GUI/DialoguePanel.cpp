@@ -21,7 +21,7 @@ void DialoguePanel::BlockerClick() {
   if (timeAllowBlocker < Time::RealNow()) OnBlockerClick();
 }
 
-void DialoguePanel::ShowPannel(bool param, bool use_tween) {
+void DialoguePanel::ShowPannel(bool param, bool use_tween) & {
   pannelVisible = param;
   timeAllowBlocker = Time::RealNow() + anim_duration + Time::RealDelta();
   showRoutine.Stop();

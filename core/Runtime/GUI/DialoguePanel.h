@@ -10,13 +10,14 @@ namespace JXT {
 class DialoguePanel : public Component, public IOrderedView {
   SCENE(DialoguePanel, Component, pannel, blocker, anim_duration, contains_external_links,
         disable_on_overlap_view, order_of_view, OnVisibleChanged, TogglePannel, OpenSettingsPannel,
-        ActivateView, DeactivateView, Show)
+        ActivateView, DeactivateView, ShowPannel)
 
  public:
   Event<bool> OnVisibleChanged;
 
-  virtual void ShowPannel(bool param, bool use_tween = true);
-  void Show(bool param) { ShowPannel(param); }  // for scene data
+  void ShowPannel(bool param) { ShowPannel(param, true); }
+  virtual void ShowPannel(bool param,
+                          bool use_tween) &;  // the & leaves the other one to scene data
   void TogglePannel() { ShowPannel(!pannelVisible); }
   void OpenSettingsPannel() { TogglePannel(); }
   bool isVisible() const { return pannelVisible; }

@@ -37,7 +37,7 @@ void PausePanel::OnApplicationPause(bool pause) {
   if (pause && !ignore_application_pause) PauseManager::SetPause(true);
 }
 
-void PausePanel::ShowPannel(bool param, bool use_tween) {
+void PausePanel::ShowPannel(bool param, bool use_tween) & {
   DialoguePanel::ShowPannel(param, use_tween);
   KeepAwake(isVisible());  // a higher view may have closed it at once
 }

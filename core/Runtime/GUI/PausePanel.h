@@ -13,7 +13,8 @@ class PausePanel : public DialoguePanel {
 
  public:
   void IgnoreApplicationPause(bool param) { ignore_application_pause = param; }
-  void ShowPannel(bool param, bool use_tween = true) override;
+  using DialoguePanel::ShowPannel;
+  void ShowPannel(bool param, bool use_tween) & override;
 
  protected:
   void OnEnabled() override;

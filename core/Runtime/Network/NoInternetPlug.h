@@ -2,13 +2,14 @@
 
 namespace JXT::Utility {
 
-// Shows an object while there is no network.
-class NoInternetPlug : public Component {
+// Shows an object while there is no network; a touch on it reaches nothing below.
+class NoInternetPlug : public Component, public IPointerDown {
   SCENE(NoInternetPlug, Component, plug, forAssetBundlesOnly)
 
  private:
   void OnEnabled() override;
   void OnDisabled() override { action.Stop(); }
+  void OnPointerDown(PointerEvent&) override {}
   void Refresh();
 
   Ref<SceneObject> plug;

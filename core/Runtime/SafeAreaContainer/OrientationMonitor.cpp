@@ -23,7 +23,8 @@ bool OrientationMonitor::CheckLandscapeOrientation() {
 }
 
 void OrientationMonitor::OnFrame() {
-  if (std::exchange(landscape, CheckLandscapeOrientation()) != landscape) changed.Invoke();
+  const bool before = std::exchange(landscape, CheckLandscapeOrientation());
+  if (before != landscape) changed.Invoke();
 }
 
 }  // namespace JXT::Utility

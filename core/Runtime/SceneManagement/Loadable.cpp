@@ -36,6 +36,13 @@ void LoadableObject::Dispose() {
   _done = true;
 }
 
+void LoadableObject::Restart(std::string identifier) {
+  _run.Stop();
+  _identifier = std::move(identifier);
+  _mode = LoadMode::NotLoad;
+  _done = false;
+}
+
 bool LoadableObject::IsRefused(const char* call) const {
   if (_done) {
     JXTDebugExtensions::Error(JXTDebug::SceneLoader,

@@ -68,6 +68,7 @@ class LoadableObject : public Object,
 
  protected:
   virtual Routine GetInstruction() = 0;  // does the work
+  void Restart(std::string identifier);  // as if it had never begun
 
   int64_t content_length = 0;  // bytes; 0: unknown
 

@@ -122,17 +122,19 @@ void ServiceFade::End(float target) {
   callback();
 }
 
+// The callback may start another fade, which is finished in its turn.
 void ServiceFade::FinishJob() {
-  if (!fadeJob) return;
-  JXTDebugExtensions::Warning(
-      JXTDebug::SceneLoader,
-      "ServieFade ► The current dimming operation is interrupted to start a new one.");
-  FadeJob job = *std::exchange(fadeJob, std::nullopt);
-  job.job.Stop();
-  try {
-    job.callback();
-  } catch (...) {
-    CatchedException::Log("Service Fade Callback");
+  while (fadeJob) {
+    JXTDebugExtensions::Warning(
+        JXTDebug::SceneLoader,
+        "ServieFade ► The current dimming operation is interrupted to start a new one.");
+    FadeJob job = *std::exchange(fadeJob, std::nullopt);
+    job.job.Stop();
+    try {
+      job.callback();
+    } catch (...) {
+      CatchedException::Log("Service Fade Callback");
+    }
   }
 }
 

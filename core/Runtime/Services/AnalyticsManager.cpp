@@ -72,6 +72,25 @@ void AnalyticsManager::LogEvent(const EventName& event, std::string_view message
                             " has two fields of one name: ", message);
 }
 
+bool AnalyticsManager::validateParam(std::string_view param) {
+  if (param.find_first_of(" :.") == std::string_view::npos) return true;
+  JXTDebugExtensions::Error(
+      JXTDebug::Analytics,
+      "Invalid parameter name: Param names may only contain alphanumeric characters and "
+      "underscores '_', and must start with an alphabetic character.\nName: ",
+      param);
+  return false;
+}
+
+std::string AnalyticsManager::ConvertFieldsToString(const Json& fields) {
+  std::string text;
+  for (const auto& [name, value] : fields.items()) {
+    if (!text.empty()) text += ';';
+    text += name + ':' + (value.is_string() ? value.get<std::string>() : value.dump());
+  }
+  return text;
+}
+
 std::optional<Json> AnalyticsManager::ConvertStringToFieldss(std::string_view message) {
   Json fields;
   for (std::string_view piece : Split(message, ';')) {

@@ -40,6 +40,11 @@ class AnalyticsManager {
   // Fields written as one text: "level:3;mode:easy".
   static void LogEvent(const EventName& event, std::string_view message);
 
+  static void LogStartApplication() { Log(AnalyticsEvents::StartApplication); }
+
+  // False, with an error, for a name with a blank, a colon or a full stop.
+  static bool validateParam(std::string_view param);
+  static std::string ConvertFieldsToString(const Json& fields);
   // None if a name comes twice.
   static std::optional<Json> ConvertStringToFieldss(std::string_view message);
 

@@ -5,6 +5,8 @@
 namespace JXT {
 namespace {
 
+std::vector<RoutineHandle> coroutinesOnScene;
+
 Routine WaitAndCall(Wait instruction, Action<> callback, bool repeating) {
   do {
     co_yield instruction;
@@ -19,13 +21,24 @@ Routine WaitAndCall(Wait instruction, Action<> callback, bool repeating) {
 }  // namespace
 
 RoutineHandle CoroutineHandler::Start(Routine routine, bool bindOnScene) {
-  return bindOnScene ? StartSceneRoutine(std::move(routine))
-                     : StartProgramRoutine(std::move(routine));
+  if (!bindOnScene) return StartProgramRoutine(std::move(routine));
+  const RoutineHandle handle = StartSceneRoutine(std::move(routine));
+  std::erase_if(coroutinesOnScene, [](const RoutineHandle& each) { return !each; });
+  return coroutinesOnScene.emplace_back(handle);
 }
 
-RoutineHandle CoroutineHandler::Start(Wait instruction, Action<> callback, bool bindOnScene,
+RoutineHandle CoroutineHandler::Start(Wait instruction, Action<> callback, bool bindOnScene) {
+  return Start(WaitAndCall(std::move(instruction), std::move(callback), false), bindOnScene);
+}
+
+RoutineHandle CoroutineHandler::Start(Delay delay, Action<> callback, bool bindOnScene,
                                       bool repeating) {
-  return Start(WaitAndCall(std::move(instruction), std::move(callback), repeating), bindOnScene);
+  const Wait wait = std::visit([](auto time) { return Wait(time); }, delay);
+  return Start(WaitAndCall(wait, std::move(callback), repeating), bindOnScene);
+}
+
+void CoroutineHandler::StopAllOnScene() {
+  for (RoutineHandle& each : std::exchange(coroutinesOnScene, {})) each.Stop();
 }
 
 }  // namespace JXT

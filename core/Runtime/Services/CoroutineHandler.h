@@ -8,10 +8,15 @@ class CoroutineHandler {
   // It survives scene changes, unless it is bound to the scene that is active now.
   static RoutineHandle Start(Routine routine, bool bindOnScene = false);
 
-  // Calls back when the wait is over; repeating, it waits and calls until it is stopped. Also tells
-  // when a routine has ended: Start(handle, {this, &Panel::Close}).
-  static RoutineHandle Start(Wait instruction, Action<> callback, bool bindOnScene = true,
-                             bool repeating = false);
+  // Calls back when the wait is over. Also tells when a routine has ended:
+  // Start(handle, {this, &Panel::Close}).
+  static RoutineHandle Start(Wait instruction, Action<> callback, bool bindOnScene = true);
+  // Repeating, it waits and calls until it is stopped. Only a time can be waited for again: a
+  // routine that has ended stays so.
+  using Delay = std::variant<Wait::Game, Wait::Real>;
+  static RoutineHandle Start(Delay delay, Action<> callback, bool bindOnScene, bool repeating);
+
+  static void StopAllOnScene();  // those that were bound to a scene here
 };
 
 }  // namespace JXT

@@ -6,8 +6,9 @@
 namespace JXT {
 namespace {
 
-Wait For(float seconds, bool realtime) {
-  return realtime ? Wait(RealSeconds(seconds)) : Wait(Seconds(seconds));
+CoroutineHandler::Delay For(float seconds, bool realtime) {
+  if (realtime) return RealSeconds(seconds);
+  return Seconds(seconds);
 }
 
 void CheckCallback(const Action<>& callback) {
@@ -32,7 +33,7 @@ RoutineHandle DelayedCallHandler::Invoke(Action<> callback, float time, bool rea
     NextFrameCall::Add(std::move(callback));
     return {};
   }
-  return CoroutineHandler::Start(For(time, realtime), std::move(callback), !undestroyable);
+  return CoroutineHandler::Start(For(time, realtime), std::move(callback), !undestroyable, false);
 }
 
 RoutineHandle DelayedCallHandler::InvokeRepeating(Action<> callback, float repeat_rate,

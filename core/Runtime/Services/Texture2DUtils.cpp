@@ -25,4 +25,12 @@ void Texture2DUtils::CacheLikeIconFor(std::string_view alias, const Picture& ico
   if (!path.empty() && !WritePicture(path, icon.Render(1))) LogError("Save Icon. ", path);
 }
 
+std::string Texture2DUtils::EncodeToPNG(const Picture& texture) {
+  return EncodePicture(texture.Render(1), PictureFormat::Png);
+}
+
+std::string Texture2DUtils::EncodeToJPG(const Picture& texture) {
+  return EncodePicture(texture.Render(1), PictureFormat::Jpeg);
+}
+
 }  // namespace JXT

@@ -9,6 +9,9 @@ class Texture2DUtils {
   static std::shared_ptr<Picture> TryLoadSprite(const std::string& path);
   static std::shared_ptr<Picture> TryLoadIconFor(std::string_view alias);
   static void CacheLikeIconFor(std::string_view alias, const Picture& icon);
+  // What its file would hold.
+  static std::string EncodeToPNG(const Picture& texture);
+  static std::string EncodeToJPG(const Picture& texture);
 };
 
 }  // namespace JXT

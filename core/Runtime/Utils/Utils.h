@@ -40,13 +40,23 @@ size_t GetRandomIndex(const List& list, Predicate&& fits) {
   }
   return start;
 }
-template <class List, class Predicate>
+template <std::ranges::range List, class Predicate>
 const auto& GetRandomElement(const List& list, Predicate&& fits) {
   return list[GetRandomIndex(list, fits)];
 }
 template <class List>
 const auto& GetRandomElement(const List& list) {
   return GetRandomElement(list, [](const auto&) { return true; });
+}
+// The first that `converter` makes something of, from a random child on; none if there is none.
+template <class Converter>
+auto GetRandomElement(const Transform& container, Converter&& converter) {
+  const auto children = container.object().children();
+  decltype(converter(children[0]->transform())) found{};
+  if (children.empty()) return found;
+  GetRandomIndex(children,
+                 [&](SceneObject* child) { return bool(found = converter(child->transform())); });
+  return found;
 }
 template <class E>
 E GetRandomEnum() {
@@ -67,6 +77,36 @@ E ToEnum(std::string_view text, E defaultValue = E()) {
   return defaultValue;
 }
 std::string UnencodeHtml(std::string_view text);  // without its numeric character references
+template <class E>
+void Add(std::set<std::string>& names, E value) {
+  names.emplace(EnumName(value));
+}
+
+// For the log: a line for each element, after its index.
+template <class Sequence>
+std::string EnumerableToString(const Sequence& sequence) {
+  std::string text;
+  size_t index = 0;
+  for (const auto& each : sequence) {
+    if constexpr (requires { each.second; }) {
+      text += Join(index++, ":\t[", each.first, ", ", each.second, "]\n");
+    } else {
+      text += Join(index++, ":\t", each, "\n");
+    }
+  }
+  return text;
+}
+// The same below their number; the values of a map stand after their keys.
+template <class List>
+std::string ConvertToString(const List& list) {
+  std::string text = Join("Length = ", std::size(list), "\n");
+  if constexpr (requires { typename List::mapped_type; }) {
+    for (const auto& [key, value] : list) text += Join(key, ":\t", value, "\n");
+    return text;
+  } else {
+    return text + EnumerableToString(list);
+  }
+}
 
 // --- Calculations and pictures ---
 

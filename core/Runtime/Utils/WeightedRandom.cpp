@@ -5,13 +5,21 @@
 namespace JXT {
 
 int WeightedRandom::RandomW(const std::vector<float>& weights) {
-  float left = Random::Value() * std::accumulate(weights.begin(), weights.end(), 0.0f);
-  const int last = static_cast<int>(weights.size()) - 1;
-  for (int i = 0; i < last; ++i) {
-    left -= weights[static_cast<size_t>(i)];
-    if (left <= 0) return i;
-  }
-  return last;
+  return PrecalculatedRandomW(CalcLookups(weights));
+}
+
+std::vector<float> WeightedRandom::CalcLookups(const std::vector<float>& weights) {
+  std::vector<float> lookups(weights.size());
+  std::partial_sum(weights.begin(), weights.end(), lookups.begin());
+  const float total = lookups.empty() ? 0 : lookups.back();
+  for (float& sum : lookups) sum /= total;
+  return lookups;
+}
+
+int WeightedRandom::PrecalculatedRandomW(const std::vector<float>& lookups) {
+  if (lookups.empty()) return -1;
+  const auto chosen = std::lower_bound(lookups.begin(), lookups.end() - 1, Random::Value());
+  return static_cast<int>(chosen - lookups.begin());
 }
 
 }  // namespace JXT

@@ -2,6 +2,7 @@
 #include "Game/Scripts/Effects/PoolMono.h"
 #include "Game/Scripts/Effects/PulsationEffect.h"
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "tests/support/Given.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -23,6 +24,11 @@ TEST(Pulsing, GrowsByItsStrengthAndGoesBackToRest) {
   play.Wait(0.2f);
   pulse.SetEnabled(false);
   EXPECT_EQ(Vec2(small.localScale()), Vec2(-0.5f, 0.5f));
+
+  const Transform& big =
+      Given<Pulsing>(SceneObject::Make("Big"), {{"startCustomScale", {2, 2, 0}}}).transform();
+  play.Wait(1.6f);
+  EXPECT_NEAR(big.localScale().x, 2, 0.01f) << "between two pulses";
 }
 
 TEST(PulsationEffect, StaysInPlaceHoweverOftenItIsTouched) {

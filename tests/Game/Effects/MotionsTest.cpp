@@ -60,6 +60,9 @@ TEST(ShakingTransform, TremblesForAboutASecond) {
     play.Wait(0.02f);
     EXPECT_LE(Distance(shaking.transform().position(), Vec3(0)), 0.21f);
   }
+  const float tilt = shaking.transform().angles().x;
+  EXPECT_NE(tilt, 0);
+  EXPECT_LT(std::min(tilt, 360 - tilt), 1);
   EXPECT_TRUE(shaking.isShaking);
   play.Wait(0.2f);
   EXPECT_FALSE(shaking.isShaking);

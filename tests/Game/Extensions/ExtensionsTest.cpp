@@ -51,4 +51,15 @@ TEST(Extensions, TheEdgeOfTheViewIsOutside) {
   }
 }
 
+TEST(Extensions, AnyFingerCanBeOverTheInterface) {
+  Play play("MainMenu");
+  Fingers::Press(0, play.ScreenPoint(Vec2(-7, -4)));
+  play.Wait(0.1f);
+  EXPECT_FALSE(Extensions::IsPointerOverUI());
+  Fingers::Press(1, play.ScreenPoint("Settings"));
+  play.Wait(0.1f);
+  EXPECT_TRUE(Extensions::IsPointerOverUI());
+  EXPECT_FALSE(Extensions::IsPointerOverUIObject());
+}
+
 }  // namespace

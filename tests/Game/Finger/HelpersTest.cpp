@@ -52,6 +52,7 @@ TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
   auto& timer = *cat.Get<PimsyHelperInactionTimer>();
   const float home = cat.transform().position().x;
   timer.StartTimerNEnableNextCloudItem();
+  EXPECT_TRUE(FindObject("First")->active()) << "at once while it is hidden";
   play.Wait(4.9f);
   EXPECT_FALSE(cat.IsOut());
   play.Wait(1.5f);

@@ -87,6 +87,23 @@ TEST_F(Steps, TakeTheFingerAlongAndLeaveNothingBehind) {
   EXPECT_FALSE(play.Has("HintFinger/Hand"));
 }
 
+TEST_F(Steps, ANewHintTakesThePlaceOfTheOldOne) {
+  const auto patch = FindObject("Patch");
+  patch->Get<TouchedItem>()->StartShowPrompt(nullptr, patch->transform(), Vec3(0));
+  play.Wait(5.3f);
+  play.Press("Box");
+  EXPECT_TRUE(FingerOn("Patch")) << "the box can't send the finger away any more";
+}
+
+TEST_F(Steps, GoBackToTheirSizeWhateverHasEndedTheirPulse) {
+  Transform& box = FindObject("Box")->transform();
+  play.Wait(1);
+  KillTweens(box);
+  play.Tap("Box");
+  play.Wait(0.5f);
+  EXPECT_EQ(box.localScale().x, 1);
+}
+
 TEST_F(Steps, LetATargetPulseWhileTheFingerPlays) {
   SceneObject& thing = SceneObject::Make("Thing");
   thing.Add<ParametersPrompt>();

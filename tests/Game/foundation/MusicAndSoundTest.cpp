@@ -49,7 +49,10 @@ TEST(BackgroundMusic, OutlivesASceneChangeInWhichATrackEnds) {
   SceneLoaderBase::OnScreenObscured +=
       Action<>(nullptr, [] { AudioController::Release(StreamGroup::MUSIC); });
   SceneLoaderBase::SwitchToScene("Other");
-  play.WaitForScene("Other");
+  play.WaitFor("the next scene", [] {
+    KillAllTweens();
+    return Scene::Active().name() == "Other";
+  });
   play.Wait(1.5f);
   EXPECT_THAT(Playing(), testing::StartsWith("Hello"));
 }

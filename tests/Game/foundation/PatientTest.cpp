@@ -77,6 +77,9 @@ TEST(CameraBorderChecker, KeepsTheCameraOverTheScene) {
     checker.CheckBorders(Vec3(from, 2, 0));
     EXPECT_FLOAT_EQ(camera.transform().position().x, to);
   }
+  Screen::SetSize(2400, 1000);  // half of it is more than the room at the left edge
+  checker.CalculateBorders();
+  EXPECT_FLOAT_EQ(checker.maxLeftPosition().x, -8);
 }
 
 TEST(Href, TellsWhichLinkWasTouched) {
@@ -96,6 +99,33 @@ TEST(Href, TellsWhichLinkWasTouched) {
   EXPECT_EQ(touched, "");
   play.Tap(Vec2(text.transform().ToWorld(WithZ(text.Links()[0].boxes[0].center()))));
   EXPECT_EQ(touched, "terms");
+}
+
+TEST(Href, TakesAnyText) {
+  struct Rewriter : Href {
+    using Href::GetOutputText;
+  } href;
+  const std::string many(60000, 'x');
+  for (const auto& [text, written] : std::map<std::string, std::string>{
+           {"<a href=a>" + many + "</a>", "<color=#FF0000><link=\"a\">" + many + "</link></color>"},
+           {"<a href=a>" + many, ""},
+           {"<a href=>b</a> <a href=a b>c</a>", ""},
+           {"a<quad name=UI/A b size=4.5 width=1 />c",
+            "a<size=4.5><sprite name=\"UI/A b\"></size>c"},
+           {"<quad name=A size=40% width=1% />", "<sprite name=\"A\">"},
+           {"<quad name=A size=big width=1 /><quad name=" + many, ""}}) {
+    EXPECT_TRUE(href.GetOutputText(text) == (written.empty() ? text : written))
+        << text.substr(0, 50);
+  }
+}
+
+TEST(Href, GetsItsPicturesWhereItIsToldTo) {
+  Play play("OnStage");
+  Href::funLoadSprite = [](const std::string& name) { return Picture::Load("Rooms/" + name); };
+  Href& text = SceneObject::MakeRect("Text").Add<Href>();
+  text.SetText("<quad name=Heart size=40 width=1 />");
+  play.Wait(0.1f);
+  EXPECT_EQ(text.PlainText(), "\uFFFC");
 }
 
 }  // namespace

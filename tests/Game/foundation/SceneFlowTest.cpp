@@ -75,6 +75,20 @@ TEST(Ending, RecipeLeadsToThePharmacy) {
   EXPECT_EQ(NeedController::recipe, Recipe::Mixture);
 }
 
+TEST(Ending, ANewNeedLeadsToItsRoom) {
+  Room room(Character::Cat, Need::Phonedo);
+  NeedController::SetNeed(Character::Cat, Need::Phonedo, Need::XRay);
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::XRayCabinet);
+}
+
+TEST(SceneList, LeadsToTheScenesThatAreThere) {
+  Play play("SceneList");
+  play.Wait(0.2f);
+  EXPECT_TRUE(play.Has("TomographMRI"));
+  play.Tap("MainMenu");
+  play.WaitForScene("MainMenu");
+}
+
 // Somebody else who was sent to the pharmacy earlier still waits afterwards.
 TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
   const struct {
