@@ -46,8 +46,10 @@ TEST(BackgroundMusic, OutlivesASceneChangeInWhichATrackEnds) {
   JXT::UseSounds(Tracks(20));
   BackgroungMusicController::StartMusic();
   play.Wait(1);
-  SceneLoaderBase::OnScreenObscured +=
-      Action<>(nullptr, [] { AudioController::Release(StreamGroup::MUSIC); });
+  SceneLoaderBase::OnScreenObscured += Action<>(nullptr, [] {
+    AudioController::Release(StreamGroup::MUSIC);
+    KillAllTweens();
+  });
   SceneLoaderBase::SwitchToScene("Other");
   play.WaitFor("the next scene", [] {
     KillAllTweens();
