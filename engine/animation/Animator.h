@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/animation/Clip.h"
-#include "engine/drawing/Picture.h"
 #include "engine/animation/Pose.h"
+#include "engine/drawing/Picture.h"
 
 namespace engine {
 
@@ -33,6 +33,8 @@ struct IAnimatorState {
 //
 // By name, the bool that was switched on last counts; when the state's own bool is switched off and
 // no other is on, the start follows. A trigger of a state's name enters it too.
+//
+// A state's "offset" names a number: the share by which its looping clip runs ahead.
 //
 // Switching its object off and on again begins anew; the parameters stay. Unknown names are logged
 // once and ignored.

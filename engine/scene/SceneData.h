@@ -197,6 +197,8 @@ void CopyValue(const T& from, T& into, const CopyMap& map) {
   if constexpr (Record<T>) {
     T::ListSceneMembers(
         [&](const char*, auto member) { CopyValue(from.*member, into.*member, map); });
+  } else if constexpr (requires { into.CopyBindings(from, map); }) {  // an event of any kind
+    into.CopyBindings(from, map);
   } else {
     into = from;
   }
@@ -215,10 +217,6 @@ void CopyValue(const std::vector<T>& from, std::vector<T>& into, const CopyMap& 
     CopyValue(each, value, map);
     into.push_back(std::move(value));
   }
-}
-template <class... Args>
-void CopyValue(const Event<Args...>& from, Event<Args...>& into, const CopyMap& map) {
-  into.CopyBindings(from, map);
 }
 
 template <class T>

@@ -271,6 +271,8 @@ class Builder {
       if (NamesComponent(key)) {
         if (value.is_array()) {
           for (const Json& one : value) Add(object, key, one);
+        } else if (drawn && drawn->type().fullName == key) {
+          Fill(*drawn, value);
         } else {
           Add(object, key, value);
         }
@@ -344,9 +346,14 @@ class Builder {
       return nullptr;
     }
     Component& component = object.Add(type->make());
+    Fill(component, fields);
+    return &component;
+  }
+
+  void Fill(Component& component, const Json& fields) {
     if (!fields.is_object()) {
-      SceneReport::Add(_file, object.Path(), name + " needs its values in { }");
-      return &component;
+      return SceneReport::Add(_file, component.object().Path(),
+                              component.type().fullName + " needs its values in { }");
     }
     for (auto& [field, value] : fields.items()) {
       if (field == "enabled" && value.is_boolean()) {
@@ -355,7 +362,6 @@ class Builder {
         _fields.push_back({&component, field, &value});
       }
     }
-    return &component;
   }
 
   // What every object has; false for any other key.

@@ -28,6 +28,8 @@ class PoolMono {
                              scene_type::Of<T>().fullName);
   }
 
+  bool CanGive() const { return autoExpand || FindFree(false); }
+
   bool autoExpand = false;
   const std::vector<Ref<T>>& templates() const { return _templates; }
   const Ref<Transform>& conteiner() const { return _conteiner; }

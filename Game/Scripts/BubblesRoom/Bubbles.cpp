@@ -1,0 +1,105 @@
+#include "Game/Scripts/BubblesRoom/Bubbles.h"
+
+#include "Game/Scripts/BubblesRoom/Pump.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::BubblesRoom {
+
+// --- Bubble ---
+
+void Bubble::SetParameters(Vec2 start, std::shared_ptr<Picture> sprite, float speed, float size,
+                           float alpha) {
+  _spriteRenderer->SetEnabled(true);
+  transform().SetPosition(WithZ(start));
+  SetParameters(std::move(sprite));
+  _speed = speed;
+  transform().SetLocalScale({size, size, 0});
+  _sVGColor->SetColor({});
+  FadeTo(*_spriteRenderer, alpha, 0.1f);
+}
+
+void Bubble::FadeShow() {
+  _sVGColor->SetColor(Colour().WithAlpha(0));
+  _sVGColor->DoColor({}, 0.5f);
+}
+
+void Bubble::StartMove() {
+  _animator->SetEnabled(true);
+  _isActive = true;
+  _moveTween.Kill();
+  const Vec3 goal(_finalPosition.x + Random::Range(-15.0f, 15.0f), _finalPosition.y, 0);
+  _moveTween = MoveTo(transform(), goal, _speed).OnDone({this, &Bubble::StopMove});
+}
+
+void Bubble::OnPointerClick(PointerEvent&) {
+  if (_isActive) StopMove();
+}
+
+void Bubble::Halt() {
+  if (_animator) _animator->SetEnabled(false);
+  _isActive = false;
+  _moveTween.Kill();
+}
+
+void Bubble::StopMove() {
+  Halt();
+  GetInChildren<Particles>()->Play();
+  _spriteRenderer->SetEnabled(false);
+  AudioController::PlaySound("BubbleBurst");
+  After(Seconds(1), {this, [this] { object().SetActive(false); }});
+}
+
+// --- BubblePool ---
+
+void BubblePool::OnStarted() {
+  _pool.emplace(_bubbleTemplate, _bubbleCount, transform());
+  _pool->autoExpand = _autoExpand;
+}
+
+Ref<Bubble> BubblePool::GetBubble() {
+  if (!_pool->CanGive()) return nullptr;
+  return _pool->GetFreeElement();
+}
+
+// --- BubbleCreator ---
+
+void BubbleCreator::OnEnabled() {
+  BlowReaction::OnEnabled();
+  PumpingBubble::AllBubbleCreated += {this, &BubbleCreator::StopCreateBubble};
+}
+
+void BubbleCreator::OnDisabled() {
+  BlowReaction::OnDisabled();
+  PumpingBubble::AllBubbleCreated -= {this, &BubbleCreator::StopCreateBubble};
+}
+
+void BubbleCreator::Begin(Look look) {
+  _spawning.Stop();
+  _spawning = StartRoutine(Spawn(look));
+}
+
+Routine BubbleCreator::Spawn(Look look) {
+  const bool plain = look == Look::Plain;
+  while (true) {
+    co_yield Seconds(0.8f);
+    const Ref<Bubble> bubble = _bubblePool->GetBubble();
+    if (!bubble) continue;
+    const Vec2 start(GetRandomPoint(), _pointY->position().y);
+    const auto sprite =
+        plain ? _defaulSprite
+              : _bubbleSprites.at(Random::Range(0, static_cast<int>(_bubbleSprites.size())));
+    const float speed = Random::Range(_maxSpeed / 1.5f, _maxSpeed);
+    const float size = Random::Range(_minSize, 1.2f);
+    bubble->SetParameters(start, sprite, speed, size, plain ? Random::Range(0.1f, 0.3f) : 1);
+    bubble->StartMove();
+  }
+}
+
+float BubbleCreator::GetRandomPoint() const {
+  const bool right = Random::Range(0, 2) == 1;
+  const float outer = (right ? _rightBorder : _leftBorder)->position().x;
+  const float inner = (right ? _righCenterBorder : _leftCenterBorder)->position().x;
+  return Lerp(outer, inner, Random::Value());
+}
+
+}  // namespace Tavimor::BubblesRoom

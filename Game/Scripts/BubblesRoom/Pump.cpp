@@ -1,0 +1,94 @@
+#include "Game/Scripts/BubblesRoom/Pump.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Gifts.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::BubblesRoom {
+
+// --- ProgresbarPumpingBubble ---
+
+void ProgresbarPumpingBubble::OnEnabled() {
+  BlowReaction::OnEnabled();
+  PumpingBubble::AllBubbleCreated += {this, &ProgresbarPumpingBubble::Hide};
+}
+
+void ProgresbarPumpingBubble::OnDisabled() {
+  BlowReaction::OnDisabled();
+  PumpingBubble::AllBubbleCreated -= {this, &ProgresbarPumpingBubble::Hide};
+}
+
+void ProgresbarPumpingBubble::React() {
+  After(RealSeconds(1),
+        {this, [this] { MoveTo(transform(), _point->position(), 0.5f).Eased(Ease::OutBack); }});
+}
+
+void ProgresbarPumpingBubble::SetValue() {
+  constexpr float kShareOfPush = 0.0633f;
+  _slider->SetHiddenBottom(_slider->hiddenBottom() - kShareOfPush);
+  Cheer(*_bubleInProgresbar, 1.3f);
+}
+
+// --- PumpingBubble ---
+
+Routine PumpingBubble::MoveToStartPosition() {
+  constexpr float kOvershoot = 0.8f;
+  co_yield RealSeconds(2);
+  co_yield MoveYTo(transform(), _pointMove->position().y, 0.5f).Eased(Ease::OutBack, kOvershoot);
+  co_yield LocalMoveXTo(*_pump, -3, 1).Eased(Ease::OutBack, kOvershoot);
+  _scalePupm = ScaleTo(*_pump, 1.4f, 0.4f).Loops(kEndless, Loop::BackAndForth);
+  AudioController::PlayVoice("qm_hosp-57");
+}
+
+void PumpingBubble::OnPointerClick(PointerEvent&) {
+  if (_isCanPump && _needCreateBubbles > 0) Pump();
+}
+
+void PumpingBubble::Pump() {
+  _isCanPump = false;
+  AudioController::PlaySound("PupmSound");
+  if (!_animator->enabled()) {
+    _arrival.Stop();
+    _scalePupm.Kill();
+    _pump->SetLocalScale(0.0f);
+    _animator->SetEnabled(true);
+  }
+  _progressBar->SetValue();
+  if (++_currentClicks < _needClicks) {
+    _animator->SetTrigger("Tap");
+    return Rest();
+  }
+  _animator->SetTrigger("BurstBubble");
+  AudioController::PlaySound("BubbleBurstFromStick");
+}
+
+void PumpingBubble::Rest() {
+  After(Seconds(2.5f), {this, [this] { _isCanPump = true; }});
+}
+
+Routine PumpingBubble::Blow() {
+  for (const auto& each : _particles) each->Play();
+  AudioController::PlaySound("BubbleMorph");
+  co_yield RealSeconds(0.5f);
+
+  const Ref<Bubble> bubble = _bubbles.at(_currentIndexBubble++);
+  const auto sprite = _bubblesSprite.at(Random::Range(0, static_cast<int>(_bubblesSprite.size())));
+  bubble->object().SetActive(true);
+  bubble->SetParameters(_spawnPointBubble->position(), sprite, 30, 0.7f, 1);
+  bubble->FadeShow();
+  _currentClicks = 0;
+  if (--_needCreateBubbles == 0) StartRoutine(EndScene());
+
+  co_yield Seconds(0.05f);
+  bubble->StartMove();
+  Rest();
+}
+
+Routine PumpingBubble::EndScene() {
+  AllBubbleCreated();
+  co_yield Seconds(3);
+  MoveYTo(transform(), -15, 1);
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+}  // namespace Tavimor::BubblesRoom

@@ -1,0 +1,151 @@
+#include "Game/Scripts/CardsByColor/Cards.h"
+
+#include "Game/Scripts/CardsByColor/Office.h"
+#include "Game/Scripts/Gifts.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::CardsByColor {
+
+// --- Card ---
+
+void Card::Activate() {
+  _isEmpty = true;
+  StartPrompt(*this, nullptr);
+  _drag->SetEnabled(true);
+  _resetPosition->SetEnabled(true);
+}
+
+void Card::Deactivate() {
+  _isEmpty = false;
+  _drag->SetEnabled(false);
+  _resetPosition->ActivationSwitch(false);
+  _resetPosition->SetEnabled(false);
+  StopShowPrompt();
+}
+
+// --- ScalingSlotOnDragCard ---
+
+void ScalingSlotOnDragCard::SetCurrentCard(Ref<DragDropSystem::IInput> card) {
+  if (_card) {
+    _card->OnTouched -= {this, &ScalingOnDrag::Scaling};
+    _card->OnEndTouched -= {this, &ScalingOnDrag::EndScaling};
+  }
+  _card = card;
+  if (!_card) return;
+  _card->OnTouched += {this, &ScalingOnDrag::Scaling};
+  _card->OnEndTouched += {this, &ScalingOnDrag::EndScaling};
+}
+
+void ScalingSlotOnDragCard::StopScale() {
+  SetCurrentCard(nullptr);
+  EndScaling();
+}
+
+void ScalingSlotOnDragCard::OnDisabled() {
+  SetCurrentCard(nullptr);
+  ScalingOnDrag::OnDisabled();
+}
+
+// --- The deck ---
+
+void CardsConteiner::OnEnabled() {
+  CardByColorPimsyController::PimsyPlacedCards += {this, &CardsConteiner::ActivateNextCard};
+  DropSlotCard::CardDelivered += {this, &CardsConteiner::ActivateNextCard};
+}
+
+void CardsConteiner::OnDisabled() {
+  CardByColorPimsyController::PimsyPlacedCards -= {this, &CardsConteiner::ActivateNextCard};
+  DropSlotCard::CardDelivered -= {this, &CardsConteiner::ActivateNextCard};
+}
+
+void CardsConteiner::AddCard(const Card& original) {
+  Copy(original, &object()).transform().SetLocalPosition(Vec3(0));
+}
+
+void CardsConteiner::ActivateNextCard() {
+  if (_currentCurd) _currentCurd->Deactivate();
+  const auto deck = GetAllInChildren<Card>();
+  if (deck.empty()) {
+    SetEnabled(false);
+    return SwitchSceneAfterGift::SwitchSceneWithGift();
+  }
+
+  _currentCurd = deck.back();
+  MoveTo(_currentCurd->transform(), _positionCardInScene->position(), 1)
+      .Eased(Ease::OutBack, 1)
+      .OnDone({_currentCurd.get(), &Card::Activate});
+  AudioController::PlaySound("CardMove");
+  OnCardActivate(_currentCurd->Type());
+  OnCardDealt(_currentCurd);
+  for (const auto& folder : _scalingSlotOnDragCards) {
+    folder->StopScale();
+    if (folder->Index() != _currentCurd->Type()) continue;
+    folder->SetCurrentCard(_currentCurd->Get<DragDropSystem::InputInformation>());
+  }
+}
+
+void InitSortingCards::OnCreated() {
+  for (int i = 0; i < _countCards; ++i) {
+    auto choice = _cards;
+    std::erase_if(choice, [this](const auto& card) { return card->Type() == _currentCardType; });
+    if (choice.empty()) choice = _cards;
+    const Card& drawn = *choice.at(Random::Range(0, static_cast<int>(choice.size())));
+    _cardsConteiner->AddCard(drawn);
+    _currentCardType = drawn.Type();
+  }
+}
+
+// --- DropSlotCard ---
+
+void DropSlotCard::OnTouching(Collider& other) {
+  if (_currentCard) return;
+  const auto card = other.Get<Card>();
+  if (!card || !card->enabled()) return;
+  if (card->Type() != _cardType) {
+    _currentCard = card;
+    card->Drag().OnEndTouched += {this, &DropSlotCard::ResetCard};
+  } else if (card->IsEmpty()) {
+    _currentCard = card;
+    _hasClaimed = true;
+    card->EnterFolderHandler(false);
+    Log("CARD DELIVERE ENTER TRIGERR");
+    card->Drag().OnEndTouched += {this, &DropSlotCard::SetParent};
+    if (_deactivate) MakeInVisible();
+  }
+}
+
+void DropSlotCard::OnTouchEnded(Collider& other) {
+  if (_filing || !_currentCard || other.Get<Card>() != _currentCard) return;
+  if (_hasClaimed) _currentCard->EnterFolderHandler(true);
+  LetGoOfCard();
+}
+
+void DropSlotCard::LetGoOfCard() {
+  _currentCard->Drag().OnEndTouched -= {this, &DropSlotCard::SetParent};
+  _currentCard->Drag().OnEndTouched -= {this, &DropSlotCard::ResetCard};
+  _currentCard = nullptr;
+  _hasClaimed = false;
+}
+
+Routine DropSlotCard::File() {
+  AudioController::PlaySound("Drop");
+  _currentCard->Deactivate();
+  Transform& card = _currentCard->transform();
+  card.SetParent(object().parent());
+  card.SetLocalScale({0.65f, 0.77f, 0});
+  co_yield LocalMoveTo(card, Vec3(0, _cardFolder->localPosition().y, 0), 0.5f);
+
+  _currentCard->SetEnabled(false);
+  LetGoOfCard();
+  CardDelivered();
+  ItemDelivered();
+  if (Random::Range(0, 2) == 1) AudioController::PlayVoice("qm_hosp-15");
+}
+
+// A card that also touches its own folder is that one's.
+void DropSlotCard::ResetCard() {
+  if (_currentCard->IsEmpty()) AudioController::PlayVoice("qm_hosp-14");
+  LetGoOfCard();
+}
+
+}  // namespace Tavimor::CardsByColor

@@ -1,0 +1,36 @@
+#include "Game/Scripts/ColoringBook/BrushPanel.h"
+
+namespace Tavimor::ColoringBook {
+
+void UIBrushButtons::OnEnabled() {
+  _button = Get<Button>();
+  _button->OnClick += {this, &UIBrushButtons::Choose};
+  OnOutlineOff += {this, &UIBrushButtons::HideOutline};
+}
+
+void UIBrushButtons::OnDisabled() {
+  if (_button) _button->OnClick -= {this, &UIBrushButtons::Choose};
+  OnOutlineOff -= {this, &UIBrushButtons::HideOutline};
+}
+
+void UIBrushButtons::Choose() {
+  OnOutlineOff();
+  _outline->SetColour({1, 1, 1, 1});
+  OnClickButton(_brushMaterial);
+  OnGetDrawingInstruments(drawingInstrument);
+}
+
+void UIPanel::OnStarted() {
+  RectTransform& panel = *Get<RectTransform>();
+  _startPos = panel.anchoredPosition();
+  _slide = AnchoredMoveXTo(panel, _rightMiddlePoint->anchoredPosition().x, 1)
+               .Eased(Ease::InOutCubic)
+               .OnDone({this, [this] { _finger->SetActive(true); }});
+}
+
+void UIPanel::HidePanel() {
+  _slide.Kill();
+  _slide = AnchoredMoveTo(*Get<RectTransform>(), _startPos, 1);
+}
+
+}  // namespace Tavimor::ColoringBook

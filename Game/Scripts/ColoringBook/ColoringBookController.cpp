@@ -1,0 +1,60 @@
+#include "Game/Scripts/ColoringBook/ColoringBookController.h"
+
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::ColoringBook {
+
+using HospitalHall::UIGiftCoins;
+
+void ColoringBookController::OnEnabled() {
+  UIGiftCoins::OnGiftDisabled += {this, &ColoringBookController::SwitchScene};
+  _controllerMask->OnComplete += {this, &ColoringBookController::ShowGift};
+  UIBrushButtons::OnClickButton += {this, &ColoringBookController::SetEraseMaterial};
+}
+
+void ColoringBookController::OnStarted() {
+  StartRoutine(Invite());
+  SceneObject& picture = *_images.at(Random::Range(0, static_cast<int>(_images.size())));
+  picture.SetActive(true);
+  _controllerMask->SetSprite(picture);
+  _controllerMask->EnableAction();
+}
+
+void ColoringBookController::OnDisabled() {
+  UIGiftCoins::OnGiftDisabled -= {this, &ColoringBookController::SwitchScene};
+  StopPainting();
+  _delaySceneSwitch.Cancel();
+}
+
+Routine ColoringBookController::Invite() {
+  co_yield Seconds(0.5f);
+  AudioController::PlayVoice("qm_hosp-58");
+  co_yield Seconds(1.5f);
+  AudioController::PlayVoice("qm_hosp-59");
+}
+
+void ColoringBookController::StopPainting() {
+  if (_controllerMask) _controllerMask->OnComplete -= {this, &ColoringBookController::ShowGift};
+  UIBrushButtons::OnClickButton -= {this, &ColoringBookController::SetEraseMaterial};
+}
+
+void ColoringBookController::ShowGift() {
+  constexpr int kCoins = 5;
+  StopPainting();
+  OnHideFinger();
+  _drawingArea->Finish();
+  _uIPanel->HidePanel();
+  _coinsPanel->SetActive(true);
+  CoinGift::MakeGift(kCoins);
+}
+
+void ColoringBookController::SwitchScene() {
+  _coinsPanel->SetActive(false);
+  _delaySceneSwitch =
+      After(RealSeconds(1), {this, [] { FinalPanelCameraRenderer::OnShowFinalPanel(); }});
+}
+
+}  // namespace Tavimor::ColoringBook

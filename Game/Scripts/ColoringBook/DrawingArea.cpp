@@ -1,0 +1,81 @@
+#include "Game/Scripts/ColoringBook/DrawingArea.h"
+
+#include "Game/Scripts/ColoringBook/BrushPanel.h"
+
+namespace Tavimor::ColoringBook {
+
+// --- Instrument ---
+
+void Instrument::OnEnabled() {
+  MolbertArea::OnStartDraw += {this, &Instrument::PlaySound};
+  MolbertArea::OnEndDraw += {this, &Instrument::StopSound};
+  DrawingArea::OnFingerLifted += {this, &Instrument::StopSound};
+}
+
+void Instrument::OnDisabled() {
+  MolbertArea::OnStartDraw -= {this, &Instrument::PlaySound};
+  MolbertArea::OnEndDraw -= {this, &Instrument::StopSound};
+  DrawingArea::OnFingerLifted -= {this, &Instrument::StopSound};
+  StopSound();
+}
+
+void Instrument::PlaySound() {
+  StopSound();
+  _drawPlayingSound = AudioController::PlaySound(_drawSound, JXT::StreamGroup::FX, 1, true);
+}
+
+// --- DrawingArea ---
+
+void DrawingArea::OnEnabled() {
+  _startPosTouchArea = _touchArea->position();
+  _selectedBrush = _drawingInstruments.at(0);
+  UIBrushButtons::OnGetDrawingInstruments += {this, &DrawingArea::Select};
+}
+
+void DrawingArea::OnDisabled() {
+  UIBrushButtons::OnGetDrawingInstruments -= {this, &DrawingArea::Select};
+}
+
+void DrawingArea::OnFrame() {
+  if (!isInteractive) return;
+  const bool overInterface = Fingers::Count() > 0 && Fingers::OverInterface();
+  if (overInterface) _controllerMask->DisableAction();
+  if (!_isMouseDown) return PutBrushAway();
+  if (overInterface) return;
+
+  _controllerMask->ContinueAction();
+  const Vec3 finger = Camera::Main()->ScreenToWorld(Fingers::Position());
+  _selectedBrush->object().SetActive(true);
+  _selectedBrush->transform().SetPosition(finger);
+  _touchArea->SetPosition(finger);
+}
+
+void DrawingArea::OnPointerDown(PointerEvent&) {
+  _isMouseDown = true;
+  if (isInteractive) OnDown();
+}
+
+void DrawingArea::OnPointerUp(PointerEvent&) {
+  OnFingerLifted();
+  _isMouseDown = false;
+  if (isInteractive) OnUp();
+}
+
+void DrawingArea::Select(DrawingInstruments kind) {
+  for (const auto& each : _drawingInstruments) each->object().SetActive(false);
+  const auto chosen = std::ranges::find(_drawingInstruments, kind,
+                                        [](const auto& each) { return each->drawingInstrument(); });
+  if (chosen != _drawingInstruments.end()) _selectedBrush = *chosen;
+}
+
+void DrawingArea::PutBrushAway() {
+  _selectedBrush->object().SetActive(false);
+  _touchArea->SetPosition(_startPosTouchArea);
+}
+
+void DrawingArea::Finish() {
+  isInteractive = false;
+  PutBrushAway();
+}
+
+}  // namespace Tavimor::ColoringBook

@@ -1,0 +1,93 @@
+#include "Game/Scripts/PlayroomAssembleSkeletonModel/Skeleton.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Gifts.h"
+#include "audio/AudioController.h"
+
+namespace PlayroomAssembleSkeletonModel {
+
+// --- BoneDropSlot ---
+
+void BoneDropSlot::OnTouching(Collider& other) {
+  const auto bone = other.Get<DragDropSystem::DragIndex>();
+  const auto type = other.Get<TypeBones>();
+  if (!_isEmpty || !bone || !type || type->bones() != _typeBone || !bone->CanDrag()) return;
+  _isEmpty = false;
+  Take(*bone);
+}
+
+void BoneDropSlot::SetParent() {
+  DropSlotIndex::SetParent();
+  Log("Delivered Slot");
+  BoneDelivered();
+}
+
+// --- The room ---
+
+void InitController::OnStarted() {
+  const int drawn = Random::Range(0, static_cast<int>(_silhouettes.size()));
+  const Skeleton& skeleton = Copy(*_silhouettes.at(drawn), _pointSpawnSilhouette.get());
+  _headBonesOnTray->SetPicture(skeleton.HeadSprite());
+  if (skeleton.TailSprite()) {
+    _taiBonesOnTray->SetPicture(skeleton.TailSprite());
+    _taiBonesOnTray->object().SetActive(true);
+  }
+  DropSlotInited(skeleton.ParentDropSlots());
+  AudioController::PlayVoice("qm_hosp-60").OnComplete({this, [] {
+                                                         AudioController::PlayVoice("qm_hosp-61");
+                                                       }});
+}
+
+void SuppliedItemsController::OnCreated() {
+  InitController::DropSlotInited += {this, &SuppliedItemsController::CollectSlots};
+}
+
+void SuppliedItemsController::CollectSlots(Ref<Transform> parent) {
+  InitController::DropSlotInited -= {this, &SuppliedItemsController::CollectSlots};
+  for (const auto& slot : parent->GetAllInChildren<BoneDropSlot>()) {
+    ++_amountDropSlots;
+    slot->BoneDelivered += {this, &SuppliedItemsController::CheckNumberSlots};
+  }
+}
+
+void SuppliedItemsController::CheckNumberSlots() {
+  if (--_amountDropSlots == 0) Tavimor::SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+// --- ScalingIfIdle ---
+
+void ScalingIfIdle::OnStarted() {
+  for (const auto& bone : _items) {
+    const auto input = bone->Get<DragDropSystem::InputInformation>();
+    if (!input) continue;
+    input->OnTouched += {this, &ScalingIfIdle::RestartTimer};
+    _inputs.push_back(input);
+  }
+  RestartTimer();
+}
+
+void ScalingIfIdle::OnDisabled() {
+  for (const auto& input : std::exchange(_inputs, {})) {
+    if (input) input->OnTouched -= {this, &ScalingIfIdle::RestartTimer};
+  }
+  _wait.Stop();
+}
+
+void ScalingIfIdle::RestartTimer() {
+  _wait.Stop();
+  _scaling.Complete();  // its last leg ends at rest
+  _wait = StartRoutine(Hint());
+}
+
+Routine ScalingIfIdle::Hint() {
+  while (true) {
+    co_yield Seconds(_duration);
+    const auto next = std::ranges::find_if(_items, [](const auto& bone) { return bone->live(); });
+    if (next == _items.end()) co_return;
+    Transform& bone = (*next)->transform();
+    _scaling = Tavimor::Pulse(bone, bone.localScale(), _strangeSceling, 0.3f, 4);
+    co_yield _scaling;
+  }
+}
+
+}  // namespace PlayroomAssembleSkeletonModel

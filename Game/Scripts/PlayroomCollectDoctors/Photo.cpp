@@ -1,0 +1,101 @@
+#include "Game/Scripts/PlayroomCollectDoctors/Photo.h"
+
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::PlayroomCollectDoctors {
+
+// --- MakePhoto ---
+
+Routine MakePhoto::Offer() {
+  co_yield Seconds(static_cast<float>(_durationshow));
+  AudioController::PlayVoice("qm_hosp-51");
+  _image->SetEnabled(true);
+}
+
+void MakePhoto::MadePhoto() {
+  if (!enabled() || !_image->enabled()) return;
+  SetEnabled(false);
+  MoveXTo(transform(), _pointHideButton->position().x, 0.2f)
+      .Eased(Ease::InBack, 2)
+      .OnDone({this, [this] { object().SetActive(false); }});
+  OnMadePhoto();
+}
+
+// --- PhotoFrame ---
+
+void PhotoFrame::React() {
+  StartRoutine(MoveOnCharacter());
+  StartRoutine(End());
+}
+
+Routine PhotoFrame::MoveOnCharacter() {
+  const Ref<CharacterAnimatorController> patient =
+      _characterSelector->characterAnimatorController();
+  patient->SetAnimation(AnimatorParameters::DressReaction);
+  AudioController::PlaySound("camera flash");
+  co_yield Seconds(0.5f);
+  co_yield FadeTo(*_cameraFlash, 1, 0.2f);
+
+  patient->transform().SetParent(&_pointOnPanle->object().root());
+  patient->transform().SetPosition(_pointOnPanle->position());
+  patient->transform().SetAngles({0, 0, 5});
+  patient->GetInChildren<Animator>()->SetSpeed(0);
+  co_yield MoveYTo(transform(), _pointOnCharacter->position().y, 0.5f).Eased(Ease::OutBounce);
+
+  FadeTo(*_cameraFlash, 0, 0.2f);
+  _stars->SetActive(true);
+}
+
+Routine PhotoFrame::End() {
+  co_yield Seconds(5);
+  _stars->SetActive(false);
+  Hide();
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+// --- Buttons ---
+
+void ButtonGroup::React() {
+  object().SetActive(false);
+  MoveXTo(transform(), _closePoint->position().x, 1).Eased(Ease::InOutBack);
+}
+
+void PhotoButton::OnEnabled() {
+  PhotoReaction::OnEnabled();
+  PhotoAccepted += {this, &PhotoButton::MoveOut};
+}
+
+void PhotoButton::OnDisabled() {
+  PhotoReaction::OnDisabled();
+  PhotoAccepted -= {this, &PhotoButton::MoveOut};
+}
+
+Routine PhotoButton::MoveOnStartPoint() {
+  _pointOutScreen = transform().position();
+  co_yield RealSeconds(1);
+  MoveTo(transform(), _pointOnScreen->position(), 1).Eased(Ease::OutBack, 1);
+}
+
+void PhotoButton::MoveOut() {
+  _isUsable = false;
+  KillTweens(transform());
+  MoveTo(transform(), _pointOutScreen, 0.5f).Eased(Ease::InBack, 1);
+}
+
+void AcceptButton::Click() {
+  if (!_isUsable) return;
+  PhotoAccepted();
+  FinalPanel::ShowFinalPanel({0, 0, -5});
+  After(Seconds(4), {this, [] { SceneSwitcher::FinishNGoToPrevios(); }});
+}
+
+void ResetClothes::RestartScene() {
+  if (!std::exchange(_isUsable, false)) return;
+  SceneSwitcher::NextScene = Scenes::PlayroomCollectDoctors;
+  SceneSwitcher::FinishScene();
+}
+
+}  // namespace Tavimor::PlayroomCollectDoctors

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Reaction.h"
+
+// The photo that ends the dress-up room, and the buttons that come after it.
+namespace Tavimor::PlayroomCollectDoctors {
+
+// The camera's button, which is offered after a while.
+class MakePhoto : public Component {
+  SCENE(MakePhoto, Component, _durationshow, _image, _pointHideButton, MadePhoto)
+
+ public:
+  static inline Event<> OnMadePhoto;
+
+  void MadePhoto();  // once
+
+ private:
+  void OnStarted() override { _offer = StartRoutine(Offer()); }
+  void OnDisabled() override { _offer.Stop(); }
+  Routine Offer();
+
+  int _durationshow = 5;  // seconds until then
+  Ref<Image> _image;
+  Ref<Transform> _pointHideButton;
+  RoutineHandle _offer;
+};
+
+// Something that happens when the photo is taken.
+class PhotoReaction : public Reaction {
+  SCENE(PhotoReaction, Reaction)
+
+  Event<>* Cause() override { return &MakePhoto::OnMadePhoto; }
+};
+
+// Flashes, falls around the frozen patient, and brings the gift.
+class PhotoFrame : public PhotoReaction {
+  SCENE(PhotoFrame, PhotoReaction, _pointOnCharacter, _cameraFlash, _characterSelector, _stars,
+        _pointOnPanle, Hide)
+
+ public:
+  void Hide() { ScaleTo(transform(), 0.0f, 0.5f); }
+
+ private:
+  void React() override;
+  Routine MoveOnCharacter();
+  Routine End();
+
+  Ref<Transform> _pointOnCharacter;  // at whose height it lands
+  Ref<SpriteRenderer> _cameraFlash;
+  Ref<CharacterSelector> _characterSelector;
+  Ref<SceneObject> _stars;
+  Ref<Transform> _pointOnPanle;  // where the patient stands in the photo
+};
+
+// The tabs go with the photo.
+class ButtonGroup : public PhotoReaction {
+  SCENE(ButtonGroup, PhotoReaction, _closePoint)
+
+  void React() override;
+
+  Ref<Transform> _closePoint;
+};
+
+// A button that slides in after the photo, and out again when that is accepted.
+class PhotoButton : public PhotoReaction {
+  SCENE(PhotoButton, PhotoReaction, _pointOnScreen)
+
+ public:
+  static inline Event<> PhotoAccepted;
+
+ protected:
+  bool _isUsable = true;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void React() override { StartRoutine(MoveOnStartPoint()); }
+  Routine MoveOnStartPoint();
+  void MoveOut();
+
+  Ref<Transform> _pointOnScreen;
+  Vec3 _pointOutScreen{0};
+};
+
+// The child likes the photo: well done, and back to the playroom.
+class AcceptButton : public PhotoButton {
+  SCENE(AcceptButton, PhotoButton, Click)
+
+ public:
+  void Click();
+};
+
+// The child wants to begin anew.
+class ResetClothes : public PhotoButton {
+  SCENE(ResetClothes, PhotoButton, RestartScene)
+
+ public:
+  void RestartScene();
+};
+
+}  // namespace Tavimor::PlayroomCollectDoctors

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
+
+// The panels from which the child chooses clothes, and their tabs.
+namespace Tavimor::PlayroomCollectDoctors {
+
+// The mark on what is worn.
+class SelectedFlag : public Component {
+  SCENE(SelectedFlag, Component, Show, Hide)
+
+ public:
+  void Show() { GrowTo(1); }
+  void Hide() { GrowTo(0); }
+
+ private:
+  void GrowTo(float scale);
+};
+
+// One piece of clothing in a panel.
+class ClothesItem : public Component {
+  SCENE(ClothesItem, Component, _selectedFlag, _svgImage, OnClickButton)
+
+ public:
+  static inline Event<Ref<ClothesItem>> OnItemSelected;
+
+  void SetItem(std::shared_ptr<Picture> worn, std::shared_ptr<Picture> icon, TypeClothes type,
+               std::shared_ptr<Picture> sleeve);
+  void OnClickButton();
+  void Show() { _selectedFlag->Show(); }
+  void Hide() { _selectedFlag->Hide(); }
+
+  TypeClothes typeClothes() const { return _typeClothes; }
+  const std::shared_ptr<Picture>& CurrentSpriteForCharacter() const { return _worn; }
+  const std::shared_ptr<Picture>& SpriteHand() const { return _spriteHand; }
+
+ private:
+  Ref<SelectedFlag> _selectedFlag;
+  Ref<Image> _svgImage;
+  TypeClothes _typeClothes = TypeClothes::Robe;
+  std::shared_ptr<Picture> _worn, _spriteHand;
+};
+
+// All clothes of one kind; it marks the one that is worn. The photo puts it away.
+class PanelCloses : public Component {
+  SCENE(PanelCloses, Component, _typeClothes, _content)
+
+ public:
+  void SetItems(std::shared_ptr<Picture> icon, std::shared_ptr<Picture> worn,
+                const ClothesItem& itemTemplate, std::shared_ptr<Picture> sleeve = nullptr);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnSelectedItem(Ref<ClothesItem> item);
+  void PutAway() { object().SetActive(false); }
+
+  TypeClothes _typeClothes = TypeClothes::Robe;
+  Ref<SceneObject> _content;
+  Ref<ClothesItem> _currentItem;
+};
+
+// Fills the panels with the clothes for the patient on stage.
+class InitController : public Component {
+  SCENE(InitController, Component, _clothingSets, _itemTemplate, _hatClothingPanel, _robePanel,
+        _shoesPanel, _glassesPanel)
+
+  void OnCreated() override;
+
+  std::vector<std::shared_ptr<SetClothes>> _clothingSets;
+  Ref<ClothesItem> _itemTemplate;
+  Ref<PanelCloses> _hatClothingPanel, _robePanel, _shoesPanel, _glassesPanel;
+};
+
+// The tab of a panel; it is grey while that is open.
+class SelectTypeCloses : public Component {
+  SCENE(SelectTypeCloses, Component, _targetPanel, ClickButton)
+
+ public:
+  static inline Event<Ref<SelectTypeCloses>> OnClickButton;
+
+  void ClickButton();
+  PanelCloses& ScrollPanel() const { return *_targetPanel; }
+  bool IsActive() const { return _isActive; }
+  void SetIsActive(bool active);
+
+ private:
+  Ref<PanelCloses> _targetPanel;
+  bool _isActive = false;
+};
+
+// Slides the panel of the chosen tab in, and the former one out; one change at a time.
+class ControllerSelectCloses : public Component {
+  SCENE(ControllerSelectCloses, Component, _buttons, _positionOpenPanel, _positionClosePanel)
+
+  void OnEnabled() override;
+  void OnStarted() override { ChangePanel(_buttons.at(0)); }
+  void OnDisabled() override;
+  void ChangePanel(Ref<SelectTypeCloses> tab);
+  Routine Change(Ref<SelectTypeCloses> tab);
+  void ClosePanel();
+  void SlideOut(SelectTypeCloses& tab);
+
+  std::vector<Ref<SelectTypeCloses>> _buttons;
+  Ref<Transform> _positionOpenPanel, _positionClosePanel;
+  Ref<SelectTypeCloses> _currentButtonSelectTypeCloses;
+  bool _canChangePanel = true;
+  RoutineHandle _change;
+};
+
+}  // namespace Tavimor::PlayroomCollectDoctors

@@ -1,0 +1,84 @@
+#include "Game/Scripts/WashTheFloors/CleaningController.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Gifts.h"
+
+namespace Tavimor::WashTheFloors {
+
+// --- Cleaner ---
+
+void Cleaner::OnEnabled() {
+  for (const auto& piece : _clean) {
+    piece->Get<IWachRoomItem>()->Cleaned += {this, &Cleaner::CountCleaned};
+  }
+}
+
+void Cleaner::OnDisabled() {
+  for (const auto& piece : _clean) {
+    if (piece) piece->Get<IWachRoomItem>()->Cleaned -= {this, &Cleaner::CountCleaned};
+  }
+  _hint.Stop();
+}
+
+void Cleaner::Show() {
+  Activated();
+  MoveTo(transform(), _startPoint->position(), 1).OnDone({this, &Cleaner::Arrive});
+}
+
+void Cleaner::Arrive() {
+  if (!enabled()) return;
+  if (_drag) _drag->SetEnabled(true);
+  GoOn();
+}
+
+void Cleaner::CountCleaned(Ref<SceneObject> piece) {
+  std::erase(_clean, piece);
+  GoOn();
+}
+
+void Cleaner::GoOn() {
+  _hint.Stop();
+  if (!_clean.empty()) {
+    _hint = StartRoutine(Hint());
+    return;
+  }
+  if (_drag) _drag->SetEnabled(false);
+  AllClean();
+  SetEnabled(false);
+}
+
+Routine Cleaner::Hint() {
+  while (true) {
+    co_yield Seconds(5);
+    Transform& piece = _clean[Random::Range(0, static_cast<int>(_clean.size()))]->transform();
+    Pulse(piece, piece.localScale(), 0.1f, 0.2f, 4);
+    co_yield Seconds(1);
+  }
+}
+
+// --- CleaningController ---
+
+namespace {
+Wait CleanWith(Cleaner& cleaner) {
+  cleaner.Show();
+  return Until([&cleaner] { return !cleaner.enabled(); });
+}
+}  // namespace
+
+Routine CleaningController::CleanTheRoom() {
+  AudioController::PlayVoice("qm_hosp-17").OnComplete({this, [] {
+                                                         AudioController::PlayVoice("qm_hosp-18");
+                                                       }});
+  co_yield CleanWith(*_trashUrn);
+  AudioController::PlayVoice("qm_hosp-19");
+  co_yield CleanWith(*_sponge);
+  AudioController::PlayVoice("qm_hosp-20");
+  co_yield CleanWith(*_mop);
+
+  AudioController::PlaySound("WellDone panel");
+  _finalParticle->ShowParticle();
+  co_yield Seconds(2);
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+}  // namespace Tavimor::WashTheFloors

@@ -1,0 +1,227 @@
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Gifts.h"
+#include "audio/AudioController.h"
+#include "tests/Game/Playrooms/Playrooms.h"
+
+namespace Tavimor::Playrooms {
+namespace {
+
+using testing::ElementsAre;
+
+// Comes from the playroom, as a child does, and notes every gift.
+struct Visit : RoomPlay {
+  Visit(const std::string& entrance, const std::string& scene, Character who = Character::Cat)
+      : RoomPlay("PlayroomGeneral", who, Need::Playroom) {
+    CoinGift::OnMakeGift += {&_owner, [this](int coins) { gifts.push_back(coins); }};
+    Wait(1);
+    Tap(entrance);
+    WaitForScene(scene);
+    Wait(0.6f);
+  }
+
+  std::vector<int> gifts;
+  Object _owner;
+};
+
+struct Room {
+  std::string entrance, scene;
+  void (*play)(RoomPlay&);
+};
+class EachRoom : public testing::TestWithParam<Room> {};
+INSTANTIATE_TEST_SUITE_P(Playrooms, EachRoom,
+                         testing::Values(Room{"Colouring", "PlayroomColoringBook", PaintThePicture},
+                                         Room{"DressUp", "PlayroomCollectDoctors", TakeThePhoto},
+                                         Room{"Skeleton", "PlayroomAssembleSkeletonModel",
+                                              AssembleTheSkeleton},
+                                         Room{"Washing", "WashTheFloors", WashTheFloor},
+                                         Room{"Sorting", "GarbageSorting", SortTheGarbage},
+                                         Room{"Cards", "CardsByColor", FileTheCards},
+                                         Room{"Bubbles", "BubblesRoom", BlowBubbles}),
+                         [](const auto& room) { return room.param.entrance; });
+
+TEST_P(EachRoom, IsPlayedForOneGiftAndLeadsBack) {
+  Visit play(GetParam().entrance, GetParam().scene);
+  GetParam().play(play);
+  play.LeaveByFinalPanel("PlayroomGeneral");
+  ASSERT_EQ(play.gifts.size(), 1u);
+  EXPECT_EQ(Bank::GetCoins(), play.gifts[0]);
+  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::Playroom);
+}
+
+TEST(Playroom, StarsShowTheWayBackToTheHall) {
+  RoomPlay play("PlayroomGeneral");
+  play.Wait(3.5f);
+  EXPECT_FALSE(play.Has("Orbit"));
+  play.WaitFor("Orbit", 1);
+  play.Tap("Exit");
+  play.WaitForScene("HospitalHallZeroFloor");
+}
+
+TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
+  Visit play("Colouring", "PlayroomColoringBook");
+  play.WaitForHintAt("Paper");
+  play.Tap("Pencil");
+  play.Press(Vec2(0, 0));
+  play.Wait(0.1f);
+  EXPECT_TRUE(play.Has("HeldPencil"));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("DrawPencil"));
+  play.MoveTo(Vec2(-5, 0));
+  EXPECT_FALSE(AudioController::IsSoundPlaying("DrawPencil"));
+  play.Lift();
+
+  PaintThePicture(play);
+  play.The<Button>("Brush").OnClick();  // the panel is still on its way out
+  play.Drag(Vec2(-2, 0), Vec2(1, 0));
+  play.LeaveByFinalPanel();
+  EXPECT_THAT(play.gifts, ElementsAre(5));
+}
+
+TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
+  Visit play("DressUp", "PlayroomCollectDoctors", Character::Lumetta_2);
+  play.WaitFor("Closet/Open");
+  play.Tap("Photo");  // it is not offered yet
+  EXPECT_FALSE(play.The<Image>("Photo").enabled());
+  const auto robes = play.Thing("Robes/Content").children();
+  play.Tap(*robes[1]);
+  EXPECT_EQ(play.PictureOf("Lumetta_2/WornRobe"), "Patients/Clothes/Surgeon/Robe");
+  EXPECT_EQ(play.PictureOf("Lumetta_2/WornSleeveLeft"), "Patients/Clothes/Surgeon/Sleeve");
+
+  play.Tap("HatTab");
+  play.Tap("ShoesTab");
+  play.Wait(1);
+  EXPECT_FALSE(play.Has("Shoes") || play.Has("Robes"));
+  play.Tap(*play.Thing("Hats/Content").children()[2]);
+  play.Tap("RobeTab");
+  play.Wait(1);
+  play.Tap(*robes[1]);
+  play.Wait(0.4f);
+  EXPECT_EQ(play.PictureOf("Lumetta_2/WornHat"), "Patients/Clothes/Nurse/Hat");
+  EXPECT_EQ(play.PictureOf("Lumetta_2/WornRobe"), "");
+  EXPECT_EQ(play.PictureOf("Lumetta_2/WornSleeveRight"), "");
+  EXPECT_EQ(robes[1]->Child("Flag")->transform().localScale().x, 0);
+}
+
+TEST(DressUp, AfterBeginningAnewAnAcceptedPhotoStillLeadsBack) {
+  Visit play("DressUp", "PlayroomCollectDoctors");
+  TakeThePhoto(play);
+  play.Wait(2.1f);
+  play.Tap("Again");
+  play.WaitFor("Tabs");
+  EXPECT_THAT(play.gifts, ElementsAre());
+
+  TakeThePhoto(play);
+  play.Wait(2.1f);
+  play.Tap("Accept");
+  play.Tap("Accept");
+  play.WaitForScene("PlayroomGeneral", 8);
+  ASSERT_EQ(play.gifts.size(), 1u);
+  EXPECT_EQ(Bank::GetCoins(), play.gifts[0]);
+}
+
+TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {
+  RoomPlay play("PlayroomAssembleSkeletonModel");
+  play.Wait(3.2f);
+  const Vec2 onTray = play.PlaceOf("Pelvis");
+  play.Carry("Pelvis", "HeadPlace");
+  play.Wait(0.3f);
+  EXPECT_LT(Distance(play.PlaceOf("Pelvis"), onTray), 0.01f);
+
+  play.Press("Skull");
+  play.Bring("Skull", "HeadPlace");
+  play.Wait(0.5f);
+  play.Bring("Skull", Vec2(0, 3));
+  EXPECT_GT(play.PlaceOf("Skull").x, -0.5f);
+  play.Bring("Skull", "HeadPlace");
+  play.Lift();
+
+  const Transform& next = play.Thing("Ridge").transform();
+  play.WaitFor(
+      "a pulse", [&] { return next.localScale().x > 1.08f; }, 5.5f);
+  play.Tap("Ribs");
+  play.Wait(1.5f);
+  EXPECT_FLOAT_EQ(next.localScale().x, 1);
+  EXPECT_LT(Distance(play.PlaceOf("Skull"), play.PlaceOf("HeadPlace")), 0.01f);
+}
+
+TEST(WashTheFloors, EachToolHasItsOwnDirtAndFallsSilentWhenThatIsGone) {
+  RoomPlay play("WashTheFloors");
+  ThrowAwayTheRubbish(play);
+  play.WaitForHintAt("Sponge");
+  play.Press("Sponge");
+  for (const char* dirt : {"Print3", "PinkBlot", "GreenBlot", "OrangeBlot", "VioletBlot"}) {
+    EXPECT_TRUE(AudioController::IsSoundPlaying("ScrubSponge"));
+    play.MoveTo(dirt, 0.2f);
+  }
+  play.Wait(1.2f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("ScrubSponge"));
+  EXPECT_TRUE(play.Has("Print3"));
+  play.Lift();
+  play.WaitForHintAt("Mop");
+}
+
+TEST(GarbageSorting, AWrongPieceFliesBackAndDoesNotTakeTheBinFromTheRightOne) {
+  RoomPlay play("GarbageSorting");
+  const Vec2 onGround = play.PlaceOf("Bottle");
+  play.Carry("Bottle", "Paper");
+  play.Press("PaperBall");
+  play.Bring("PaperBall", "Paper", 0.1f);
+  play.Wait(2);
+  play.Lift();
+  play.Wait(0.3f);
+  EXPECT_LT(Distance(play.PlaceOf("Bottle"), onGround), 0.01f);
+  EXPECT_FALSE(play.Has("PaperBall"));
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 8 / 9.0f, 0.001f);
+}
+
+TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
+  RoomPlay play("CardsByColor");
+  const auto& card = CardOnTable(play);
+  play.WaitForHintAt(card.object());
+  const std::string own = EnumName(card.Type());
+  const std::string neighbour = EnumName(CardsByColor::CardType(int(card.Type()) ^ 1));
+  play.Carry(card.object(), neighbour + "/Back");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  play.Wait(5);
+  EXPECT_LT(Distance(Vec2(card.transform().position()), play.PlaceOf("Middle")), 0.01f);
+
+  play.Press(card.object());
+  play.Bring(card.object(), neighbour + "/Back");
+  play.Bring(card.object(), (play.PlaceOf(own) + play.PlaceOf(neighbour)) * 0.5f);
+  play.Lift();
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  EXPECT_NE(CardOnTable(play).Type(), card.Type());
+  EXPECT_EQ(card.object().parent()->name(), own);
+}
+
+TEST(Cards, ADeckOfOneColourIsDrawnToo) {
+  RoomPlay play("CardsOfOneColour");
+  EXPECT_EQ(play.Thing("Pimsy/Deck").childCount(), 5);
+}
+
+TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
+  Visit play("Bubbles", "BubblesRoom");
+  play.Tap("Scent");
+  MakeSoapyWater(play);
+  play.Tap("GreenSoap");
+  play.Tap("YellowSoap");
+  EXPECT_FALSE(play.Has("YellowPiece"));
+
+  DrumOnThePump(play);
+  play.Tap("Handle");
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenBottom(), 0, 0.001f);
+  play.Wait(0.6f);
+  play.Tap("Third");
+  play.WaitUntilGone("Third", 1.2f);
+  play.LeaveByFinalPanel();
+  EXPECT_EQ(play.gifts.size(), 1u);
+}
+
+TEST(DressDoctor, TheWardrobeOpensWhenTheDoctorHasArrived) {
+  Play play("DressDoctor");
+  play.Wait(3.8f);
+  EXPECT_FALSE(play.Has("Closet/Open"));
+  play.WaitFor("Closet/Open", 0.5f);
+}
+
+}  // namespace
+}  // namespace Tavimor::Playrooms
