@@ -22,7 +22,10 @@ HospitalHallLoader::CharacterPlaceContainer HospitalHallLoader::LoadCharacterIn(
 void HospitalHallLoader::SaveCharacterIn(Character character, HospitalPlace hospitalPlace) {
   Store::SetText(CharacterSelector::_charactername, EnumName(character));
   _lastSavedCharacter = character;
+  SetPlace(character, hospitalPlace);
+}
 
+void HospitalHallLoader::SetPlace(Character character, HospitalPlace hospitalPlace) {
   const auto found = std::ranges::find(characters, character, &CharacterPlaceContainer::character);
   if (found == characters.end()) {
     characters.push_back({character, hospitalPlace});

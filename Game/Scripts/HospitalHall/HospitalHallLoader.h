@@ -21,8 +21,12 @@ class HospitalHallLoader {
   };
 
   static CharacterPlaceContainer LoadCharacterIn(Character character);
-  // Also chooses the patient for the next room. One at a time is at a door, and one in the lift:
-  // who was there before waits in the panel again.
+  static HospitalPlace PlaceOf(Character character) {
+    return LoadCharacterIn(character).hospitalPlace;
+  }
+  // One at a time is at a door, and one in the lift: who was there before waits in the panel again.
+  static void SetPlace(Character character, HospitalPlace hospitalPlace);
+  // The same, and chooses the patient for the next room.
   static void SaveCharacterIn(Character character, HospitalPlace hospitalPlace);
   static Character GetLastCharacter() { return _lastSavedCharacter; }  // that was given a place
 

@@ -6,48 +6,94 @@
 
 namespace Tavimor::HospitalHall {
 
-void UIGiftCoins::OnEnabled() { CoinGift::OnMakeGift += {this, &UIGiftCoins::ShowPanel}; }
+void GiftPanel::OnEnabled() { CoinGift::OnMakeGift += {this, &GiftPanel::ShowPanel}; }
 
-void UIGiftCoins::OnDisabled() {
-  CoinGift::OnMakeGift -= {this, &UIGiftCoins::ShowPanel};
+void GiftPanel::OnDisabled() {
+  CoinGift::OnMakeGift -= {this, &GiftPanel::ShowPanel};
   _isActive = false;
-  Pay(_owed);
+  Credit(_owed);
+}
+
+void GiftPanel::ShowPanel(int coins) {
+  _owed += coins;
+  StartRoutine(Show(coins));
+}
+
+Routine GiftPanel::Show(int coins) {
+  if (_isActive) co_yield Until([this] { return !_isActive; });
+  _isActive = true;
+  if (_globalSceneInteraction) _globalSceneInteraction->DisableSceneInteraction();
+  _coinText->SetText(Join("+", coins));
+  co_yield Present(coins);
+  if (_globalSceneInteraction) _globalSceneInteraction->EnableSceneInteraction();
+  _isActive = false;
+  Finished();
 }
 
 // A gift that was paid when the panel was switched off may still come to its end.
-void UIGiftCoins::Pay(int coins) {
+void GiftPanel::Credit(int coins) {
   coins = std::min(coins, _owed);
   _owed -= coins;
   if (coins > 0) Bank::AddCoins(coins);
 }
 
-void UIGiftCoins::ShowPanel(int coins) {
-  _owed += coins;
-  StartRoutine(Show(coins));
+Wait GiftPanel::WaitForTap(float atMost) {
+  _touched = false;
+  const double end = Time::Now() + atMost;
+  return Until([this, end] { return _touched || Time::Now() >= end; });
 }
 
-Routine UIGiftCoins::Show(int coins) {
-  co_yield Until([this] { return !_isActive; });
-  _isActive = true;
+Routine UIGiftCoins::Present(int coins) {
   AudioController::PlaySound("ShowGift");
-  _coinText->SetText(Join("+", coins));
   _animator->ResetTrigger("Hide");
   _animator->SetTrigger("Show");
   co_yield Seconds(1);
-
   AudioController::PlaySound("WellDone stars");
-  _touched = false;
-  const double closing = Time::Now() + 4;
-  co_yield Until([this, closing] { return _touched || Time::Now() >= closing; });
+  co_yield WaitForTap(4);
 
   AudioController::PlaySound("AddCoins");
   _animator->ResetTrigger("Show");
   _animator->SetTrigger("Hide");
   co_yield Seconds(0.5f);
-  Pay(coins);
+  Credit(coins);
   co_yield Seconds(0.5f);
-  _isActive = false;
-  OnGiftDisabled();
+}
+
+Routine UIGift::Present(int coins) {
+  AudioController::PlaySound("Tadam");
+  _fadePanel->SetActive(true);
+  _giftRoot->SetLocalScale(0);
+  _giftRoot->object().SetActive(true);
+  ScaleTo(*_giftRoot, 1, 0.5f);
+  co_yield WaitForTap(5);
+
+  const bool byHand = _touched;
+  if (byHand) AudioController::PlaySound("ShowGift");
+  _animator->SetTrigger("Open");
+  _textRoot->object().SetActive(true);
+  ScaleTo(*_textRoot, 1, 0.5f);
+  co_yield Seconds(1);
+  AudioController::PlaySound("WellDone stars");
+  if (byHand) {
+    co_yield WaitForTap();
+    AudioController::PlaySound("HideGift");
+  }
+
+  _animator->SetTrigger("Close");
+  co_yield SendCoins(coins);
+  co_yield Seconds(2);
+  co_yield ScaleTo(*_giftRoot, 0, 0.5f);
+  _giftRoot->object().SetActive(false);
+  _fadePanel->SetActive(false);
+}
+
+Routine UIGift::SendCoins(int coins) {
+  const Vec3 start = _textRoot->localPosition();
+  if (_coinPanel) MoveTo(*_textRoot, Vec2(_coinPanel->position()), 0.5f);
+  co_yield ScaleTo(*_textRoot, 0, 0.5f);
+  Credit(coins);
+  _textRoot->object().SetActive(false);
+  _textRoot->SetLocalPosition(start);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -1,30 +1,68 @@
 #pragma once
 
+#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+
 namespace Tavimor::HospitalHall {
 
-// Shows a gift of coins and adds them to the bank. The child can close it; it closes by itself too.
-// The template UI/CoinGift has all of it.
-class UIGiftCoins : public Component, public IPointerClick {
-  SCENE(UIGiftCoins, Component, _animator, _coinText, ShowPanel)
+// Shows the gifts of coins one after another, and adds each to the bank once: at the latest when
+// the scene is left.
+class GiftPanel : public Component, public IPointerClick {
+  SCENE(GiftPanel, Component, _animator, _coinText, _globalSceneInteraction, ShowPanel)
 
  public:
-  static inline Event<> OnGiftDisabled;  // a gift has closed, and its coins are in the bank
-  void ShowPanel(int coins);             // after the gift that is still on screen
+  void ShowPanel(int coins);
 
  protected:
-  void OnEnabled() override;
-  void OnDisabled() override;
-  void OnPointerClick(PointerEvent&) override { _touched = true; }
-
- private:
-  Routine Show(int coins);
-  void Pay(int coins);
+  virtual Routine Present(int coins) = 0;  // from its coming to its going
+  virtual void Finished() = 0;
+  void Credit(int coins);
+  // Until the next tap; `_touched` tells whether that came in time.
+  Wait WaitForTap(float atMost = std::numeric_limits<float>::infinity());
 
   Ref<Animator> _animator;
   Ref<Text> _coinText;
-  bool _isActive = false;  // a gift is on screen
   bool _touched = false;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnPointerClick(PointerEvent&) override { _touched = true; }
+  Routine Show(int coins);
+
+  Ref<GlobalSceneInteractionController> _globalSceneInteraction;  // locked meanwhile; may be none
+  bool _isActive = false;                                         // a gift is on screen
   int _owed = 0;  // coins of all gifts that are not in the bank yet
+};
+
+// The coins and their number. The child can close it; it closes by itself too. The template
+// UI/CoinGift has all of it.
+class UIGiftCoins : public GiftPanel {
+  SCENE(UIGiftCoins, GiftPanel)
+
+ public:
+  static inline Event<> OnGiftDisabled;  // a gift has closed, and its coins are in the bank
+
+ private:
+  Routine Present(int coins) override;
+  void Finished() override { OnGiftDisabled(); }
+};
+
+// A box: one tap opens it, the next sends its coins to the counter. Untouched it does both by
+// itself. The template UI/GiftBox.
+class UIGift : public GiftPanel {
+  SCENE(UIGift, GiftPanel, _coinPanel, _giftRoot, _textRoot, _fadePanel)
+
+ public:
+  static inline Event<> OnGiftDisabled;
+
+ private:
+  Routine Present(int coins) override;
+  void Finished() override { OnGiftDisabled(); }
+  Routine SendCoins(int coins);
+
+  Ref<Transform> _coinPanel;  // the counter; may be none
+  Ref<Transform> _giftRoot, _textRoot;
+  Ref<SceneObject> _fadePanel;
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -34,8 +34,8 @@ TEST(MRI, SendsOnAPatientWhoCameForSomethingElse) {
   play.Wait(1.9f);
   EXPECT_FALSE(play.Has("WellDone"));
   play.Wait(0.2f);
-  play.LeaveByFinalPanel("HospitalHallFirstFloor");
   EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::XRay);
+  play.LeaveByFinalPanel("HospitalHallFirstFloor");
 }
 
 }  // namespace

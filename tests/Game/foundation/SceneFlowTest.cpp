@@ -96,20 +96,20 @@ TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
     const char* next;
   } cases[] = {{Need::PharmacyMixture, "HospitalHallZeroFloor"},
                {Need::XRay, "HospitalHallSecondFloor"}};
-  NeedController::SetSpecialNeed(Character::Lion, Need::PharmacyPills);
   for (const auto& each : cases) {
+    NeedController::SetSpecialNeed(Character::Lion, Need::PharmacyPills);
     NeedController::SavePharmacyPatient(Character::Lion);
     NeedController::ClearAllNeed(Character::Lion);
     Room room(Character::Dog2, each.need);
     PharmacySceneSwither::PharmacySceneEnded();
     room.TouchFinalPanel();
-    room.WaitForScene(each.next);
     if (each.need == Need::PharmacyMixture) {
       ExpectCured(Character::Dog2);
     } else {
       EXPECT_EQ(NeedController::GetNeed(Character::Dog2), each.need);
     }
     EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::PharmacyPills);
+    room.WaitForScene(each.next);
     room.Wait(1);
   }
 }
@@ -123,10 +123,10 @@ TEST(Ending, GiftLeadsBack) {
   play.Wait(0.5f);
   play.Tap("CoinGift");  // too early
   play.Wait(1.2f);
-  EXPECT_EQ(Bank::GetCoins(), 0);
+  EXPECT_EQ(Bank::GetCoins(), 50);  // of the hall's first visit
   play.Tap("CoinGift");
   play.Wait(0.6f);
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), 70);
   play.Wait(1.5f);
   play.Tap("FinalPanel/WellDone/Screen/Next");
   play.WaitForScene("HospitalHallFirstFloor");

@@ -1,0 +1,105 @@
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+
+namespace Tavimor::HospitalHall {
+
+void CameraContoller::OnCreated() {
+  s_instance = this;
+  _cameraMain = GetInParents<Camera>();
+}
+
+float CameraContoller::Inside(float x) const {
+  const float half = view().size().x / 2;
+  return std::max(leftBorder() + half, std::min(x, rightBorder() - half));
+}
+
+void CameraContoller::SetX(float to) {
+  to = Inside(to);
+  if (to != x()) HospitalHall::SetX(_cameraMain->transform(), to);
+}
+
+void CameraContoller::OnFrame() {
+  if (isInteractive) SetX(Lerp(x(), _targetPosition, _speed * Time::Delta()));
+}
+
+void CameraContoller::OnBeginDrag(PointerEvent& event) {
+  if (!isInteractive || CharacterBottomPanel::isShow()) return;
+  _isDrag = true;
+  _startPosition = _cameraMain->ScreenToWorld(event.pressPosition).x;
+}
+
+void CameraContoller::OnDrag(PointerEvent& event) {
+  constexpr float kPixelsPerUnit = 150;
+  if (!_isDrag || !isInteractive) return;
+  SetX(x() - event.movement.x / kPixelsPerUnit);
+  _targetPosition = x() - (event.world().x - _startPosition);
+}
+
+void CameraContoller::OnEndDrag(PointerEvent&) {
+  if (!std::exchange(_isDrag, false) || !isInteractive) return;
+  _speed = 20;
+  _speedTween.Kill();
+  _speedTween = Change(
+      *this, std::function<float()>([this] { return _speed; }),
+      [this](float speed) { _speed = speed; }, 0.0f, 1);
+}
+
+void CameraContoller::SetCameraPosition(Vec3 point) {
+  _speedTween.Complete();
+  SetX(point.x);
+}
+
+Tween CameraContoller::Glide(float x) {
+  _speedTween.Complete();
+  SetInteractiveFalse();
+  return MoveXTo(_cameraMain->transform(), Inside(x), 0.5f)
+      .OnDone({this, &CameraContoller::SetInteractiveTrue});
+}
+
+void CameraContoller::MoveToLift() {
+  const float there = _liftPoint->position().x;
+  if (CharacterBottomPanel::isShow() || std::abs(there - x()) <= 2) return;
+  OnStartMoveToLift();
+  Glide(there).OnDone([] { OnCompleteMoveToLift(); });
+}
+
+float CameraContoller::MoveCamera(bool isRight) {
+  if (CharacterBottomPanel::isShow()) return 0;
+  const float before = x();
+  SetCameraPosition({before + (isRight ? kScrollSpeed : -kScrollSpeed) * Time::Delta(), 0, 0});
+  return x() - before;
+}
+
+void CameraColliderFitter::OnFrame() {
+  const Vec2 size = CameraContoller::s_instance->view().size();
+  if (Distance(size, _boxCollider2D->size()) > 0.01f) _boxCollider2D->SetSize(size);
+}
+
+void ScrollsHall::OnBeginDrag(PointerEvent& event) {
+  if (event.draggedBy == &object()) CameraContoller::s_instance->OnBeginDrag(event);
+}
+
+void BorderChecker::OnFrame() {
+  if (!isInteractive || !_objectInput || !_objectInput->isDrag()) return;
+  if (CharacterBottomPanel::isShow()) return;
+  CameraContoller& camera = *CameraContoller::s_instance;
+  const float x = transform().position().x;
+  const bool isRight = x > camera.view().center().x;
+  const float edge = isRight ? camera.view().max.x : camera.view().min.x;
+  const float end = isRight ? camera.rightBorder() : camera.leftBorder();
+  if (std::abs(edge - x) > 2) return;
+  if (std::abs(end - edge) > 1) return SetX(transform(), x + camera.MoveCamera(isRight));
+  if (!_dropsAtTheEnd) return;
+  SetX(transform(), isRight ? end - 3 : end + 3);
+  _objectInput->OnTouchSceneBorder();
+}
+
+void BorderReturner::OnFrame() {
+  const float x = transform().position().x;
+  const float inside =
+      std::max(_leftBorder->position().x + 1, std::min(x, _rightBorder->position().x - 1));
+  if (inside != x) SetX(transform(), inside);
+}
+
+}  // namespace Tavimor::HospitalHall

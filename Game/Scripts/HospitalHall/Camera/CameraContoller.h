@@ -1,0 +1,97 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+
+namespace Tavimor::HospitalHall {
+
+// Scrolls the view between the ends of the floor. It lies below the main camera, and its collider
+// behind all others takes the drags that nothing else wants.
+class CameraContoller : public InteractiveObject, public IBeginDrag, public IDrag, public IEndDrag {
+  SCENE(CameraContoller, InteractiveObject, _liftPoint, _startPoint, _leftBorder, _rightBorder)
+
+ public:
+  static inline Ref<CameraContoller> s_instance;
+  static inline Event<> OnStartMoveToLift, OnCompleteMoveToLift;
+  static constexpr float kScrollSpeed = 10;  // units a second, for what is carried to an edge
+
+  bool isDrag() const { return _isDrag; }
+  Transform& startPoint() const { return *_startPoint; }  // what is dropped lands at its height
+  float leftBorder() const { return _leftBorder->position().x; }  // the ends of the floor
+  float rightBorder() const { return _rightBorder->position().x; }
+  Box view() const { return _cameraMain->view(); }
+
+  // All keep the view inside the floor.
+  void MoveTo(Vec3 point) { Glide(point.x); }
+  void MoveToLift();
+  void SetCameraPosition(Vec3 point);  // at once
+  float MoveCamera(bool isRight);      // one frame's step; the answer is how far it went
+
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+  Tween Glide(float x);
+  float Inside(float x) const;
+  float x() const { return _cameraMain->transform().position().x; }
+  void SetX(float x);
+
+  Ref<Transform> _liftPoint;  // where the camera stands to show the lift and its buttons
+  Ref<Transform> _startPoint, _leftBorder, _rightBorder;
+  Ref<Camera> _cameraMain;
+  bool _isDrag = false;
+  float _startPosition = 0;   // the x of the world that the finger went down on
+  float _targetPosition = 0;  // the camera's x at which that is under the finger again
+  float _speed = 0;           // with which it glides there once the finger has gone
+  Tween _speedTween;
+};
+
+// Keeps the box beside it as large as the view.
+class CameraColliderFitter : public Component {
+  SCENE(CameraColliderFitter, Component)
+
+ private:
+  void OnCreated() override { _boxCollider2D = Get<BoxCollider>(); }
+  void OnFrame() override;
+
+  Ref<BoxCollider> _boxCollider2D;
+};
+
+// A drag that begins on something below it, and that this has no use for, scrolls the hall.
+class ScrollsHall : public Component, public IBeginDrag, public IDrag, public IEndDrag {
+  SCENE(ScrollsHall, Component)
+
+ private:
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override { CameraContoller::s_instance->OnDrag(event); }
+  void OnEndDrag(PointerEvent& event) override { CameraContoller::s_instance->OnEndDrag(event); }
+};
+
+// While the thing beside it is carried at an edge of the screen, the hall scrolls and takes it
+// along. At the floor's end it is pushed back and dropped.
+class BorderChecker : public InteractiveObject {
+  SCENE(BorderChecker, InteractiveObject, _dropsAtTheEnd)
+
+ private:
+  void OnCreated() override { _objectInput = Get<DragingObject>(); }
+  void OnFrame() override;
+
+  bool _dropsAtTheEnd = true;  // not for what may be handed out there
+  Ref<DragingObject> _objectInput;
+};
+
+// Keeps its object a unit inside the two borders.
+class BorderReturner : public Component {
+  SCENE(BorderReturner, Component, _leftBorder, _rightBorder)
+
+ private:
+  void OnFrame() override;
+
+  Ref<Transform> _leftBorder, _rightBorder;
+};
+
+inline void SetX(Transform& thing, float x) { thing.SetPosition(Vec2(x, thing.position().y)); }
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,113 @@
+#include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
+
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+
+namespace Tavimor::HospitalHall {
+
+void DischargeManager::Construct(const std::vector<Ref<Patient>>& patients) {
+  for (const auto& patient : patients) {
+    patient->OnStartDischarging += {this, &DischargeManager::DisableInteractive};
+    patient->OnDischarge += {this, &DischargeManager::HospitalDischarge};
+  }
+  UIResultTreatmentPunel::OnAddCoins += {this, [this] { _isWatingToGetCoins = false; }};
+}
+
+void DischargeManager::DisableInteractive() {
+  _countOfIllPatientText->SetText("0");
+  _tv->SetInteractiveFalse();
+  _isWatingToGetCoins = _isWatingToClearCharacter = true;
+  OnComeNewPatient();
+}
+
+void DischargeManager::OnResultTreatmentButtonClick() {
+  if (_healthyPatient) StartRoutine(GoHome(std::exchange(_healthyPatient, nullptr)));
+}
+
+Routine DischargeManager::GoHome(Ref<Patient> patient) {
+  static const std::vector<std::string> kFarewells{"qm_hosp-121", "qm_hosp-120", "qm_hosp-119"};
+  AudioController::PlaySound("PatientJoi");
+  AudioController::PlayRandom(kFarewells).Start();
+  CharacterAnimatorController& animator = patient->animator();
+  animator.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, [&animator] {
+                                                                  animator.SetAnimation(
+                                                                      AnimatorParameters::Idle);
+                                                                }});
+  co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
+
+  const auto holder = std::ranges::find(_recipes, NeedController::recipe, &RecipeHolder::_recipe);
+  if (holder != _recipes.end()) {
+    const Ref<Pill> medicine = holder->_recipeGameObject;
+    co_yield LayOnDesk(medicine);
+    patient->cloud->Activate(holder->_recipe);
+    medicine->StartPulsing();
+    medicine->OnClick +=
+        {this, [this, medicine, patient] { StartRoutine(PutIntoPaw(medicine, patient)); }};
+  } else {
+    co_yield WalkOut(patient);
+  }
+}
+
+Routine DischargeManager::LayOnDesk(Ref<Pill> medicine) {
+  Transform& thing = medicine->transform();
+  _pimsyReception->SetTrigger("TakePill");
+  co_yield Seconds(0.1f);
+  medicine->object().SetActive(true);
+  LocalMoveTo(thing, Vec3(0), 0.2f);
+  co_yield Seconds(0.5f);
+  thing.SetParent(*_receptionTable);
+  thing.SetAngles(Vec3(0));
+  medicine->Get<SortingGroup>()->SetOrder(6);
+  AudioController::PlaySound("BowlMoveOnTable");
+  co_yield LocalMoveTo(thing, Vec3(0, medicine->_offset, 0), 1);
+}
+
+Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
+  const Ref<Transform> paw = HandSpriteRendererAccordance::GetHand(*patient);
+  const ReceptionPillsSO how = medicine->SettingsFor(patient->character());
+  Transform& thing = medicine->transform();
+  TurnTo(thing, how._rotation, 1);
+  co_yield MoveTo(thing, paw->position(), 1);
+  AudioController::PlaySound("Drop");
+  patient->cloud->object().SetActive(false);
+  thing.SetParent(*paw);
+  thing.SetLocalPosition(how._position);
+  medicine->Get<SortingGroup>()->SetOrder(how._sortingOrder);
+  co_yield Seconds(1);
+  co_yield WalkOut(patient);
+}
+
+Routine DischargeManager::WalkOut(Ref<Patient> patient) {
+  constexpr float kSlowly = Patient::kWalkingSpeed / 2;
+  patient->StartWalking();
+  co_yield patient->WalkAtSpeed(_exitPoint->position());
+  _exitDoor->OpenDoor(true);
+  co_yield patient->WalkAtSpeed(_doorExitPoint->position(), kSlowly);
+
+  patient->SetSortingLayer(PatientOrder::kBackstage);
+  _exitDoor->OpenDoor(false);
+  NeedController::ClearTreatCharacter();
+  NeedController::recipe = Recipe::None;
+  _isWatingToClearCharacter = false;
+  co_yield patient->WalkAtSpeed(_backstagePoint->position(), kSlowly);
+
+  patient->animator().SetAnimation(AnimatorParameters::Idle);
+  patient->object().SetActive(false);
+  OnExitNewPatient();
+}
+
+void DischargeManager::OnDisabled() {
+  if (std::exchange(_isWatingToGetCoins, false)) Bank::AddCoins(kCoins);
+  if (!std::exchange(_isWatingToClearCharacter, false)) return;
+  const Character cured = NeedController::lastTreatCharacter();
+  HospitalHallLoader::SetPlace(cured, HospitalHallLoader::HospitalPlace::Panel);
+  NeedSaver::CleanTreatmentData(cured);
+  NeedController::ClearTreatCharacter();
+  NeedController::recipe = Recipe::None;
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
+
+namespace Tavimor::HospitalHall {
+
+class DoorBase;
+class TransitionToAmbulance;
+
+// The medicine on the desk for a recipe.
+struct RecipeHolder {
+  RECORD(RecipeHolder, _recipe, _recipeGameObject)
+
+  Recipe _recipe = Recipe::None;
+  Ref<Pill> _recipeGameObject;
+};
+
+// Sends a cured patient home: after its result it rejoices, gets its medicine and leaves by the
+// front door. If the child leaves the floor before that, it is paid all the same.
+class DischargeManager : public Component {
+  SCENE(DischargeManager, Component, _exitDoor, _receptionPoint, _exitPoint, _doorExitPoint,
+        _backstagePoint, _receptionTable, _pimsyReception, _recipes, _tv, _countOfIllPatientText,
+        OnResultTreatmentButtonClick)
+
+ public:
+  static constexpr int kCoins = 25;  // for each patient
+  static inline Ref<DischargeManager> s_instsnce;
+  static inline Event<> OnComeNewPatient;  // a discharge begins
+  static inline Event<> OnExitNewPatient;  // its patient has gone
+
+  static Vec3 GetPharmacyPoint() { return s_instsnce->_receptionPoint->position(); }
+  static Vec3 GetExitPoint() { return s_instsnce->_exitPoint->position(); }
+
+  void Construct(const std::vector<Ref<Patient>>& patients);
+  void HospitalDischarge(Ref<Patient> patient) { _healthyPatient = patient; }
+  void OnResultTreatmentButtonClick();  // it begins to go; only the first call counts
+
+ private:
+  void OnCreated() override { s_instsnce = this; }
+  void OnDisabled() override;
+  void DisableInteractive();
+  Routine GoHome(Ref<Patient> patient);
+  Routine LayOnDesk(Ref<Pill> medicine);
+  Routine PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient);
+  Routine WalkOut(Ref<Patient> patient);
+
+  Ref<DoorBase> _exitDoor;
+  Ref<Transform> _receptionPoint, _exitPoint, _doorExitPoint, _backstagePoint;  // the way out
+  Ref<Transform> _receptionTable;
+  Ref<Animator> _pimsyReception;
+  std::vector<RecipeHolder> _recipes;
+  Ref<TransitionToAmbulance> _tv;
+  Ref<Text> _countOfIllPatientText;  // how many are at the desk
+
+  Ref<Patient> _healthyPatient;  // until it begins to go
+  bool _isWatingToGetCoins = false, _isWatingToClearCharacter = false;
+};
+
+// Keeps the receptionist from breathing in step with the others.
+class ReceptionPimsyAnimation : public Component {
+  SCENE(ReceptionPimsyAnimation, Component)
+
+ private:
+  void OnStarted() override { Get<Animator>()->SetFloat("Offset", Random::Range(0.4f, 0.8f)); }
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,59 @@
+#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+
+namespace Tavimor::HospitalHall {
+
+void Pill::StartPulsing() {
+  SetInteractiveTrue();
+  StartPrompt(*this);
+  _startScale = transform().localScale();
+  _sequence =
+      Pulse(transform(), Vec2(_startScale), _strength, _duration).Delay(_startDelay + _delay);
+}
+
+void Pill::Stop() {
+  StopShowPrompt();
+  _sequence.Kill();
+}
+
+void Pill::OnDisabled() {
+  InteractiveObject::OnDisabled();
+  Stop();
+}
+
+void Pill::Take() {
+  if (!isInteractive || !_sequence) return;
+  AudioController::PlaySound("Click");
+  Stop();
+  transform().SetLocalScale(_startScale);
+  OnClick();
+}
+
+ReceptionPillsSO Pill::SettingsFor(Character patient) const {
+  for (const Character wanted : {patient, Character::None}) {
+    const auto found =
+        std::ranges::find(_positionSettings, wanted, &ReceptionPillsSO::_characterType);
+    if (found != _positionSettings.end()) return *found;
+  }
+  return {};
+}
+
+void PharmacyPaperHospitalHall::OnCreated() {
+  Patient::OnWalkForPaper += {this, [this] { _paper->object().SetActive(true); }};
+  Patient::OnGivePaper += {this, [this](Ref<Patient> patient) { StartRoutine(Give(patient)); }};
+}
+
+Routine PharmacyPaperHospitalHall::Give(Ref<Patient> patient) {
+  const Ref<Transform> hand = HandSpriteRendererAccordance::GetHand(*patient);
+  Transform& paper = _paper->transform();
+  ScaleTo(paper, Vec3(0.4f, 0.4f, 1), 0.25f).Loops(2, Loop::BackAndForth);
+  co_yield MoveTo(paper, hand->position(), 0.5f);
+  paper.SetParent(*hand);
+  paper.SetLocalPosition(Vec3(0));
+  _paper->SetOrder(HandSpriteRendererAccordance::GetSRHand(*patient)->order() + 3);
+  co_yield patient->WalkToLift();
+}
+
+}  // namespace Tavimor::HospitalHall

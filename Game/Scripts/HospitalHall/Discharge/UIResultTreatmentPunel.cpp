@@ -1,0 +1,102 @@
+#include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
+
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
+
+namespace Tavimor::HospitalHall {
+
+Routine TreatmentImage::Tick() {
+  const Vec2 size = _rectTransformLineMask->size();
+  for (int quarters = 3; quarters >= 0; --quarters) {
+    _rectTransformLineMask->SetSize({size.x * static_cast<float>(quarters) / 4, size.y});
+    co_yield Seconds(0.1f);
+  }
+  AudioController::PlaySound("Checkmark");
+  _okImage->SetActive(true);
+  CompleteTweens(transform());
+  ScaleTo(transform(), 1.1f, 0.5f).Loops(2, Loop::BackAndForth);
+}
+
+void UIResultTreatmentPunel::OnCreated() {
+  _okButton->OnClick += {this, &UIResultTreatmentPunel::Ok};
+  NeedSaver::OnCompleteTreat +=
+      {this, [this](std::optional<CharacterCompletedCabinets> record) {
+         const CharacterCompletedCabinets withoutLines{NeedController::lastTreatCharacter(), {}};
+         if (live()) StartRoutine(ShowResult(record.value_or(withoutLines)));
+       }};
+}
+
+void UIResultTreatmentPunel::ClearCharacterTreatmentData() {
+  NeedSaver::CleanTreatmentData(NeedController::lastTreatCharacter());
+}
+
+void UIResultTreatmentPunel::Ok() {
+  _confirmed = true;
+  ClearCharacterTreatmentData();
+  DischargeManager::s_instsnce->OnResultTreatmentButtonClick();
+}
+
+Wait UIResultTreatmentPunel::Linger(float seconds, const bool* asLongAs) const {
+  const double end = Time::Now() + seconds;
+  return Until([this, end, asLongAs] {
+    return _confirmed || Time::Now() >= end || (asLongAs && !*asLongAs);
+  });
+}
+
+Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
+  _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
+  _mainPanel->SetActive(true);
+  co_yield DrawLines(record.needs);
+  co_yield OfferCoins();
+  co_yield FlyCoins();
+
+  co_yield Seconds(0.5f);
+  AudioController::PlaySound("Stamp");
+  _shtamp->object().SetActive(true);
+  ScaleTo(*_shtamp, 1, 0.5f);
+  co_yield Seconds(0.5f);
+  co_yield Linger(1.5f);
+  Ok();
+  object().SetActive(false);
+}
+
+Routine UIResultTreatmentPunel::DrawLines(std::vector<Need> needs) {
+  const auto lines = GetAllInChildren<TreatmentImage>(Inactive::Include);
+  float y = 0;
+  for (const Need need : needs) {
+    const auto line = std::ranges::find_if(
+        lines, [&](auto& each) { return std::ranges::count(each->_needImage, need) > 0; });
+    if (line == lines.end()) continue;
+    if (!(*line)->object().active()) {
+      (*line)->Get<RectTransform>()->SetAnchoredPosition({0, y});
+      (*line)->object().SetActive(true);
+      y -= _lineDistance;
+    }
+    co_yield (*line)->Tick();
+  }
+}
+
+Routine UIResultTreatmentPunel::OfferCoins() {
+  ScaleTo(*_coins, 1, 0.25f);
+  co_yield Seconds(0.5f);
+  RectTransform& pile = *_coins->Get<RectTransform>();
+  const float halfAUnit = 0.5f / pile.parent()->worldScale().y;
+  const Tween bobbing = AnchoredMoveYTo(pile, pile.anchoredPosition().y + halfAUnit, 1)
+                            .Eased(Ease::InOutSine)
+                            .Loops(kEndless, Loop::BackAndForth);
+  _isIdleCoin = true;
+  co_yield Linger(3, &_isIdleCoin);
+  bobbing.Kill();
+}
+
+Routine UIResultTreatmentPunel::FlyCoins() {
+  AudioController::PlaySound("AddCoins");
+  Sequence(this).Then(ScaleTo(*_coins, 1.1f, 0.5f)).Then(ScaleTo(*_coins, 0, 0.5f));
+  if (_coinsTarget) MoveTo(*_coins, Vec2(_coinsTarget->position()), 1);
+  co_yield Seconds(1);
+  if (_coinsTarget) ScaleTo(*_coinsTarget, 1.1f, 0.2f).Loops(2, Loop::BackAndForth);
+  Bank::AddCoins(DischargeManager::kCoins);
+  OnAddCoins();
+}
+
+}  // namespace Tavimor::HospitalHall

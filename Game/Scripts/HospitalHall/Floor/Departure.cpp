@@ -1,0 +1,48 @@
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "Game/Scripts/SceneSwitcher.h"
+
+namespace Tavimor::HospitalHall {
+
+bool Departure::Begin() {
+  if (underWay()) return false;
+  _from = Scene::Active();
+  GlobalSceneInteractionController::DisableSceneInteractionStatic();
+  return true;
+}
+
+void Departure::Finish(Scenes next) {
+  SceneSwitcher::NextScene = next;
+  SceneSwitcher::FinishScene();
+}
+
+void Departure::Announce(Character patient, Scenes room) {
+  if (underWay()) return;
+  NeedSaver::ChangeNeed({patient, NeedController::GetNeed(patient)});
+  HospitalHallLoader::SaveCharacterIn(patient, HospitalHallLoader::HospitalPlace::Door);
+  SceneSwitcher::NextScene = room;
+}
+
+void Departure::SendAnnounced(Character patient, Scenes room) {
+  if (!Begin()) return;
+  // Another one may have been put into a door since.
+  HospitalHallLoader::SaveCharacterIn(patient, HospitalHallLoader::HospitalPlace::Door);
+  Finish(room);
+}
+
+void Departure::ToRoom(Character patient, Scenes room) {
+  Announce(patient, room);
+  SendAnnounced(patient, room);
+}
+
+void Departure::ToRoomWithAnybody(Need need) {
+  const auto patient = FirstFree(CharacterHolder::s_instance->characterIdentifiers());
+  if (!patient || underWay()) return;
+  NeedController::SetSpecialNeed(patient->character(), need);
+  ToRoom(patient->character(), NeedsToScene::GetScene(need));
+}
+
+}  // namespace Tavimor::HospitalHall

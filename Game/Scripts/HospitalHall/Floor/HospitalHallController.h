@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Game/Scripts/GameEnums.h"
+
+namespace Game::HospitalHall {
+
+// Tells the floor's services of its patients.
+class HospitalHallCompositionRoot : public Component {
+  SCENE(HospitalHallCompositionRoot, Component)
+
+ private:
+  void OnEnabled() override;
+};
+
+}  // namespace Game::HospitalHall
+
+namespace Tavimor::HospitalHall {
+
+// Begins a floor: only who comes by lift is still ill, and the first visit brings a gift.
+class HospitalHallController : public Component {
+  SCENE(HospitalHallController, Component, isTest, _devCharacter, devReicipe)
+
+ private:
+  int StartOrder() const override { return -50; }  // before the patients leave the lift
+  void OnCreated() override;
+  void OnStarted() override;
+  void CureForTest();
+
+  bool isTest = false;  // the floor begins as if this patient came back cured, with this recipe
+  Character _devCharacter = Character::Ronna;
+  Recipe devReicipe = Recipe::None;
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,124 @@
+#include "Game/Scripts/HospitalHall/Floor/Spawners.h"
+
+#include "Game/Scripts/Extensions/Constants.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+
+namespace Tavimor::HospitalHall {
+
+namespace {
+
+std::vector<Need> UnusedFirstNeeds() {
+  using enum Need;
+  std::vector needs{Phonedo, Thermometer,     XRay,        Injection,         Stomach, Masseur,
+                    Dentist, Ophthalmologist, AllergyTest, GeneralExamination};
+  for (const auto& each : NeedController::needsContainers()) std::erase(needs, each.needCurr);
+  return needs;
+}
+
+Ref<Patient> FirstFreeOfTheFloor() {
+  return FirstFree(CharacterHolder::s_instance->characterIdentifiers());
+}
+
+}  // namespace
+
+void CharactersSpawner::StartSpawn() {
+  if (std::exchange(isSpawned, true)) return;
+  for (size_t i = 0; i < _characterPositions.size(); ++i) {
+    const auto patient = FirstFree(characterIdentifiers);
+    if (!patient) return;
+    NeedController::SetSpecialNeed(patient->character(), _needs.at(i));
+    patient->PlaceAt(_characterPositions[i]->position());
+  }
+}
+
+void AdditionalReceptionSpawner::StartSpawn() {
+  if (std::exchange(isSpawned, true)) return;
+  for (const auto& spot : _characterPositions) {
+    const auto patient = FirstFreeOfTheFloor();
+    const Need need = Extensions::RandomOne(UnusedFirstNeeds());
+    if (!patient || need == Need::None) return;
+    NeedController::SetSpecialNeed(patient->character(), need);
+    NeedSaver::ChangeNeed({patient->character(), need});
+    patient->PlaceAt(spot->position());
+    if (!Store::Has(Constants::firstTimePlayCloudCharacter)) patient->PlayTutorial();
+  }
+}
+
+void CharactersOnReception::OnCreated() {
+  Patient::OnPlaceOnReception += {this, &CharactersOnReception::SetCharacter};
+  DischargeManager::OnComeNewPatient += {this, &CharactersOnReception::ComeFromDoor};
+  DischargeManager::OnExitNewPatient += {this, [this] { StartRoutine(WalkIn()); }};
+}
+
+void CharactersOnReception::OnStarted() {
+  SetCharacter();
+  Store::SetInt("IsFirstRun", 1);
+}
+
+Ref<Patient> CharactersOnReception::NextIllPatient() {
+  const auto patient = FirstFreeOfTheFloor();
+  if (!patient) return nullptr;
+  NeedController::GenerateRandomNeed(patient->character());
+  HospitalHallLoader::SetPlace(patient->character(), HospitalHallLoader::HospitalPlace::Reception);
+  return patient;
+}
+
+void CharactersOnReception::SetCharacter() {
+  if (!currentCharacter && NeedController::lastTreatCharacter() == Character::None) {
+    currentCharacter = NextIllPatient();
+    if (currentCharacter) currentCharacter->PlaceAt(_receptionPoint->position());
+  }
+  additionalReceptionSpawner->StartSpawn();
+}
+
+void CharactersOnReception::ComeFromDoor() {
+  newPatient = NextIllPatient();
+  if (!newPatient) return;
+  newPatient->PlaceAt(_pointBackstage->position());
+  newPatient->patientInputManager().isBusy = true;
+  newPatient->SetSortingLayer(PatientOrder::kBackstage);
+  newPatient->cloud->object().SetActive(false);
+}
+
+Routine CharactersOnReception::WalkIn() {
+  const Ref<Patient> patient = std::exchange(newPatient, nullptr);
+  if (!patient) {
+    _tv->SetInteractiveTrue();
+    co_return;
+  }
+  _countOfIllPatientText->SetText("1");
+  patient->StartWalking();
+  patient->transform().SetAngles({0, 180, 0});
+  _exitDoor->OpenDoor(true);
+  co_yield patient->WalkTo(_doorExitPoint->position(), 3);
+
+  GlobalSceneInteractionController::DisableSceneInteractionStatic();
+  if (!CharacterBottomPanel::isShow())
+    CameraContoller::s_instance->MoveTo(_receptionPoint->position());
+  AudioController::PlayVoice("qm_hosp-122");
+  patient->SetSortingLayer(PatientOrder::kOnFloor);
+  co_yield patient->WalkTo(_exitPoint->position(), 1);
+  _exitDoor->OpenDoor(false);
+  co_yield patient->WalkTo(_receptionPoint->position(), 2);
+
+  GlobalSceneInteractionController::EnableSceneInteractionStatic();  // the television too
+  patient->transform().SetAngles(Vec3(0));
+  patient->cloud->object().SetActive(true);
+  patient->animator().SetAnimation(AnimatorParameters::Idle);
+  currentCharacter = patient;
+  co_yield Seconds(0.55f);
+  patient->patientInputManager().isBusy = false;
+}
+
+void CharacterShadowController::OnStarted() {
+  if (NeedController::GetCountOfIllPatients() > 0) _characterShadow->object().SetActive(true);
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+
+namespace Tavimor::HospitalHall {
+
+class DoorBase;
+class TransitionToAmbulance;
+
+// Stands ill patients on the spots of an upper floor.
+class CharactersSpawner : public Component {
+  SCENE(CharactersSpawner, Component, characterIdentifiers, _needs, _characterPositions)
+
+ public:
+  void StartSpawn();  // once; a spot for which nobody is free stays empty
+
+ private:
+  int StartOrder() const override { return 10; }  // after those that come back have been placed
+  void OnStarted() override { StartSpawn(); }
+
+  std::vector<Ref<CharacterIdentifier>> characterIdentifiers;  // the first free one comes next
+  std::vector<Need> _needs;                                    // one for each spot
+  std::vector<Ref<Transform>> _characterPositions;
+  bool isSpawned = false;
+};
+
+// Stands more patients near the reception, each with a need that nobody else has, and with which a
+// treatment can begin.
+class AdditionalReceptionSpawner : public Component {
+  SCENE(AdditionalReceptionSpawner, Component, _characterPositions)
+
+ public:
+  void StartSpawn();  // once
+
+ private:
+  std::vector<Ref<Transform>> _characterPositions;
+  bool isSpawned = false;
+};
+
+// Keeps one ill patient at the desk: it is there when the floor begins, or comes in from the street
+// when a cured one has gone.
+class CharactersOnReception : public Component {
+  SCENE(CharactersOnReception, Component, _receptionPoint, _exitPoint, _doorExitPoint,
+        _pointBackstage, _exitDoor, _tv, _countOfIllPatientText, additionalReceptionSpawner)
+
+ private:
+  int StartOrder() const override { return 10; }
+  void OnCreated() override;
+  void OnStarted() override;
+  void SetCharacter();
+  Ref<Patient> NextIllPatient();
+  void ComeFromDoor();
+  Routine WalkIn();
+
+  Ref<Transform> _pointBackstage, _doorExitPoint, _exitPoint, _receptionPoint;  // the way in
+  Ref<DoorBase> _exitDoor;
+  Ref<TransitionToAmbulance> _tv;
+  Ref<Text> _countOfIllPatientText;  // how many are at the desk
+  Ref<AdditionalReceptionSpawner> additionalReceptionSpawner;
+  Ref<Patient> currentCharacter, newPatient;  // at the desk; waiting outside
+};
+
+// Shows a shadow at the reception if somebody is ill when the floor begins.
+class CharacterShadowController : public Component {
+  SCENE(CharacterShadowController, Component, _characterShadow)
+
+ private:
+  int StartOrder() const override { return 20; }
+  void OnStarted() override;
+
+  Ref<SpriteRenderer> _characterShadow;
+};
+
+}  // namespace Tavimor::HospitalHall

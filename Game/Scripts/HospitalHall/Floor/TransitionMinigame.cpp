@@ -1,0 +1,70 @@
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::HospitalHall {
+
+void TransitionMinigameButton::OnStarted() {
+  _goToSceneButton = Get<JXT::SceneManagement::GoToSceneButton>();
+  if (_goToSceneButton) _goToSceneButton->SetEnabled(false);  // or it would take the tap again
+}
+
+void TransitionMinigameButton::PopUp() {
+  _scale.Kill();
+  _scale = ScaleTo(transform(), 1, 1);
+  _popDown.Cancel();
+  _popDown = After(Seconds(2), {this, &TransitionMinigameButton::PopDown});
+}
+
+void TransitionMinigameButton::PopDown() {
+  _scale.Kill();
+  _scale = ScaleTo(transform(), 0, 1);
+}
+
+void TransitionMinigameButton::SwitchScene() {
+  if (!Departure::Begin()) return;
+  _popDown.Cancel();
+  _goToSceneButton->Click();
+}
+
+void TVTRansitionButton::OnPointerClick(PointerEvent&) {
+  if (!Departure::Begin()) return;
+  AudioController::PlaySound("Click");
+  CameraModificator& camera = *Camera::Main()->Get<CameraModificator>();
+  camera.Zoom(4, 1, Ease::Linear);
+  camera.Move(_tvCameraPoint->position(), 1, Ease::Linear);
+  After(Seconds(1), {this, [this] { Departure::Finish(_nextScene); }});
+}
+
+void TransitionMinigame::OnTapped(Vec2) {
+  if (!isInteractive) return;
+  AudioController::PlaySound("Click");
+  if (_button) _button->PopUp();
+}
+
+Scenes TVHelper::GetPrevScene() {
+  return EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
+}
+
+void TVHelper::OnStarted() {
+  RaycastOutput::OnSomewereTouch += {this, &TVHelper::CheckIsTouch};
+  if (GetPrevScene() == Scenes::InflateAmbulanceTires) StartRoutine(Hint());
+}
+
+void TVHelper::CheckIsTouch(Vec2 point) {
+  if (isInteractive && RaycastOutput::OnClick<TVHelper>(point) == this &&
+      !RaycastOutput::isPatientInFrontOfDoor(point)) {
+    Store::SetInt(_clickTVKey, 1);
+  }
+}
+
+Routine TVHelper::Hint() {
+  while (Store::GetInt(_clickTVKey) != 1) {
+    _finger->Show(FingerAnimation::Tap, 2).OnComplete({_finger.get(), &Finger::Hide});
+    co_yield Seconds(3);
+  }
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Finger/Finger.h"
+#include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
+#include "Game/Scripts/Navigation.h"
+
+namespace Tavimor::HospitalHall {
+
+// A play button that pops up for a while. A press leads where the GoToSceneButton beside it says.
+class TransitionMinigameButton : public Component, public IPointerDown {
+  SCENE(TransitionMinigameButton, Component, PopUp, PopDown, SwitchScene)
+
+ public:
+  void PopUp();
+  void PopDown();
+  void SwitchScene();
+
+ protected:
+  void OnStarted() override;
+  void OnPointerDown(PointerEvent&) override { SwitchScene(); }
+
+ private:
+  Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
+  Tween _scale;
+  DelayHandle _popDown;
+};
+
+// The television's: the camera dives into the screen first.
+class TVTRansitionButton : public TransitionMinigameButton, public IPointerClick {
+  SCENE(TVTRansitionButton, TransitionMinigameButton, _tvCameraPoint, _nextScene)
+
+ private:
+  void OnPointerDown(PointerEvent&) override {}
+  void OnPointerClick(PointerEvent&) override;
+
+  Ref<Transform> _tvCameraPoint;
+  Scenes _nextScene = Scenes::GeneralAmbulance;
+};
+
+// A thing of the hall that leads to a small game: a tap pops its play button up.
+class TransitionMinigame : public InteractiveObject, public ITapped {
+  SCENE(TransitionMinigame, InteractiveObject, _button)
+
+ private:
+  void OnTapped(Vec2) override;
+
+  Ref<TransitionMinigameButton> _button;  // may be none
+};
+
+// The television, which leads to the ambulance.
+class TransitionToAmbulance : public TransitionMinigame {
+  SCENE(TransitionToAmbulance, TransitionMinigame)
+};
+
+// Points at the television when the child has got the ambulance ready but has never touched it.
+class TVHelper : public InteractiveObject {
+  SCENE(TVHelper, InteractiveObject, _finger, _clickTVKey)
+
+ public:
+  static Scenes GetPrevScene();
+
+ private:
+  void OnStarted() override;
+  void CheckIsTouch(Vec2 point);
+  Routine Hint();
+
+  Ref<Finger> _finger;
+  std::string _clickTVKey = "ClickTV";  // stored as 1 with the first touch
+};
+
+}  // namespace Tavimor::HospitalHall

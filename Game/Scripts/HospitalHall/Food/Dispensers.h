@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Food/FoodItem.h"
+#include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
+#include "Game/Scripts/Pool/NamedPools.h"
+
+namespace Tavimor::HospitalHall {
+
+using GlassPooler = Pooling<FoodItem>;
+using PoolManager = NamedPools<PoolPartOf<FoodItem>>;
+
+// Makes the floor's stock of food and drinks; the template Hall/Pantry.
+class PoolSetup : public Component {
+  SCENE(PoolSetup, Component, pools)
+
+ private:
+  void OnCreated() override { PoolManager::Initialize(pools); }
+
+  std::vector<PoolManager::PoolPart> pools;
+};
+
+// A tap brings one sweet or drink; the next comes only when that has been taken.
+class FoodMashine : public InteractiveObject, public ITapped {
+  SCENE(FoodMashine, InteractiveObject, _animator, _foodPos)
+
+ private:
+  void OnTapped(Vec2) override;
+  bool TappedThroughPatients() const override { return true; }
+  Routine ThrowFood();
+  void FoodItem_OnClick(Ref<FoodItem> item);
+
+  Ref<Animator> _animator;
+  Ref<Transform> _foodPos;
+  bool _isOpen = false;
+};
+
+// A tap fills a glass of water.
+class Cooler : public InteractiveObject, public IPointerClick {
+  SCENE(Cooler, InteractiveObject, _animator, _glassPos, _glassOutLine)
+
+ private:
+  void OnPointerClick(PointerEvent&) override;
+  Routine EnableGlass();
+
+  Ref<Animator> _animator;
+  Ref<Transform> _glassPos;
+  Ref<SceneObject> _glassOutLine;  // the glass while it fills
+  RoutineHandle _filling;
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,114 @@
+#include "Game/Scripts/HospitalHall/Food/FoodItem.h"
+
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+
+namespace Tavimor::HospitalHall {
+
+namespace {
+
+bool CanBeFed(const PatientInputManager& patient) {
+  return patient.touchable() && patient.place() != PatientPosition::OnBottomPanel &&
+         HandAccordance::GetHand(patient);
+}
+
+}  // namespace
+
+void FoodItem::OnCreated() {
+  _startScale = transform().localScale().x;
+  OnTouchSceneBorder += {this, [this] { MoveToFloor(); }};
+}
+
+void FoodItem::OnEnabled() {
+  DragingObject::OnEnabled();
+  isInteractive = !GlobalSceneInteractionController::isGlobalLockInteractive();
+  _isUsedUp = false;
+  _patientInputManager = nullptr;
+  transform().SetParent(nullptr);
+  transform().SetAngles(Vec3(0));
+  transform().SetLocalScale(_startScale);
+  Get<SpriteRenderer>()->SetEnabled(true);
+  SetOrder(2);
+}
+
+void FoodItem::OnPointerDown(PointerEvent&) {
+  if (!isInteractive || _isUsedUp) return;
+  _isPointerDown = true;
+  SetOrder(10);
+  AudioController::PlaySound("Click");
+  OnClick(this);
+}
+
+void FoodItem::OnBeginDrag(PointerEvent&) {
+  _isDrag = _isPointerDown;
+  if (_isDrag) transform().SetLocalScale(_startScale * 1.5f);
+}
+
+void FoodItem::OnDrag(PointerEvent& event) {
+  if (_isDrag) DragDropSystem::FollowFinger(transform(), event, 1);
+}
+
+void FoodItem::OnFrame() {
+  if (_isPointerDown && !isInteractive) MoveToFloor();  // the hall was locked
+}
+
+void FoodItem::OnPointerUp(PointerEvent&) {
+  if (!_isPointerDown) return;
+  if (!_patientInputManager || !CanBeFed(*_patientInputManager)) return MoveToFloor();
+  _isDrag = _isPointerDown = false;
+  HandOver(*_patientInputManager, *HandAccordance::GetHand(*_patientInputManager));
+}
+
+void FoodItem::MoveToFloor() {
+  _isDrag = _isPointerDown = false;
+  SetOrder(3);
+  MoveToFloor(CameraContoller::s_instance->startPoint().position().y, nullptr,
+              {this, [this] { transform().SetLocalScale(_startScale); }});
+}
+
+void FoodItem::OnTouching(Collider& other) {
+  if (!_isPointerDown) return;
+  const auto patient = other.Get<PatientInputManager>();
+  if (patient && CanBeFed(*patient)) _patientInputManager = patient;
+}
+
+void FoodItem::OnTouchEnded(Collider& other) {
+  if (other.Get<PatientInputManager>() == _patientInputManager) _patientInputManager = nullptr;
+}
+
+void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
+  using enum AnimatorParameters;
+  _isUsedUp = true;
+  HandAccordance::SetHandStatus(patient, this);
+  hand.SetLocalScale(_scaleInHand);
+  transform().SetParent(hand, false);
+  transform().SetLocalPosition(Vec3(0));
+  PatientFoodChanger::ChangeFood(patient, Get<SpriteRenderer>()->picture());
+
+  const AnimatorParameters animation =
+      patient.animator().parameter() == Sitting ? _sitAnimation : _stayAnimation;
+  patient.GiveFood(animation, object());
+  if (animation == SittingDrinkEmptyHand || animation == StandDrinkEmptyHand) {
+    transform().SetLocalAngles({0, 0, -20});
+    transform().SetLocalScale(3);
+    SetOrder(3);
+  } else {
+    Get<SpriteRenderer>()->SetEnabled(false);  // the patient's own picture shows it
+  }
+}
+
+void FoodItem::Delete(Vec3 endPos) {
+  if (_isPointerDown || std::exchange(_isUsedUp, true)) return;
+  _moveTween.Kill();
+  transform().SetPosition(endPos);
+  AudioController::PlaySound("PutToTrash");
+  ScaleTo(transform(), 0, 1).OnDone({this, [this] { object().SetActive(false); }});
+}
+
+void Urn::OnTouching(Collider& other) {
+  const auto trash = other.Get<ITrash>();
+  if (trash && !trash->IsDrag()) trash->Delete(_urnHole->position());
+}
+
+}  // namespace Tavimor::HospitalHall

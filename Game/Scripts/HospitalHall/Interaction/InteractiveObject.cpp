@@ -1,0 +1,51 @@
+#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+
+namespace Tavimor::HospitalHall {
+
+using Lock = GlobalSceneInteractionController;
+
+void GlobalSceneInteractionController::DisableSceneInteractionStatic() {
+  OnDisableSceneInteraction();
+  _lockedScene = Scene::Active();
+}
+
+void GlobalSceneInteractionController::EnableSceneInteractionStatic() {
+  _lockedScene = nullptr;
+  OnEnableSceneInteraction();
+}
+
+void InteractiveObject::SetInteractive(bool flag) {
+  if (!Lock::isGlobalLockInteractive()) isInteractive = flag;
+}
+
+void InteractiveObject::OnEnabled() {
+  Lock::OnEnableSceneInteraction += {this, &InteractiveObject::SetInteractiveTruePrivate};
+  Lock::OnDisableSceneInteraction += {this, &InteractiveObject::SetInteractiveFalsePrivate};
+}
+
+void InteractiveObject::OnDisabled() {
+  Lock::OnEnableSceneInteraction -= {this, &InteractiveObject::SetInteractiveTruePrivate};
+  Lock::OnDisableSceneInteraction -= {this, &InteractiveObject::SetInteractiveFalsePrivate};
+}
+
+void DragingObject::MoveToFloor(float y, Action<> onStartMove, Action<> onEndMove) {
+  Fall(&MoveYTo, y, onStartMove, onEndMove);
+}
+
+void DragingObject::LocalMoveToFloor(float y, Action<> onStartMove, Action<> onEndMove) {
+  Fall(&LocalMoveYTo, y, onStartMove, onEndMove);
+}
+
+void DragingObject::Fall(Tween (*move)(Transform&, float, float), float y, Action<> onStartMove,
+                         Action<> onEndMove) {
+  SetInteractive(false);
+  onStartMove();
+  _moveTween.Kill();
+  _moveTween = move(transform(), y, 0.5f).Eased(Ease::OutBounce).OnDone({this, [this, onEndMove] {
+                                                                           SetInteractive(true);
+                                                                           onEndMove();
+                                                                           OnTheFloor();
+                                                                         }});
+}
+
+}  // namespace Tavimor::HospitalHall

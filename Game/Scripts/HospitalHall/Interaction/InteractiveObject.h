@@ -1,0 +1,69 @@
+#pragma once
+
+namespace Tavimor::HospitalHall {
+
+// The lock of the whole hall: while it is on, nothing there answers a finger. It ends with the
+// scene in which it was put on.
+class GlobalSceneInteractionController : public Component {
+  SCENE(GlobalSceneInteractionController, Component, DisableSceneInteraction,
+        EnableSceneInteraction)
+
+ public:
+  static bool isGlobalLockInteractive() { return bool(_lockedScene); }
+  static void DisableSceneInteractionStatic();
+  static void EnableSceneInteractionStatic();  // also wakes what had switched itself off
+  void DisableSceneInteraction() { DisableSceneInteractionStatic(); }
+  void EnableSceneInteraction() { EnableSceneInteractionStatic(); }
+
+  static inline Event<> OnEnableSceneInteraction, OnDisableSceneInteraction;
+
+ private:
+  static inline Ref<Scene> _lockedScene;
+};
+
+// A thing of the hall that answers a finger at times, and never under the hall's lock.
+class InteractiveObject : public Component {
+  SCENE(InteractiveObject, Component, isInteractive, SetInteractive, SetInteractiveTrue,
+        SetInteractiveFalse)
+
+ public:
+  // Under the lock these do nothing.
+  void SetInteractive(bool flag);
+  void SetInteractiveTrue() { SetInteractive(true); }
+  void SetInteractiveFalse() { SetInteractive(false); }
+
+  bool isInteractive = true;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void SetInteractiveTruePrivate() { isInteractive = true; }
+  void SetInteractiveFalsePrivate() { isInteractive = false; }
+};
+
+// One that the child carries about. Let go, it falls and bounces.
+class DragingObject : public InteractiveObject {
+  SCENE(DragingObject, InteractiveObject)
+
+ public:
+  bool isDrag() const { return _isDrag; }
+
+  // To that height, in the world or in its parent; it can't be touched meanwhile.
+  virtual void MoveToFloor(float y, Action<> onStartMove, Action<> onEndMove);
+  void LocalMoveToFloor(float y, Action<> onStartMove, Action<> onEndMove);
+
+  Event<> OnTheFloor;          // a fall has ended
+  Event<> OnTouchSceneBorder;  // it was carried to the hall's end, and must leave the finger
+
+ protected:
+  bool _isDrag = false;
+  Tween _moveTween;  // the fall
+
+ private:
+  void Fall(Tween (*move)(Transform&, float, float), float y, Action<> onStartMove,
+            Action<> onEndMove);
+};
+
+}  // namespace Tavimor::HospitalHall

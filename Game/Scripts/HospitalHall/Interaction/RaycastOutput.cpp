@@ -1,0 +1,52 @@
+#include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
+
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+
+namespace Tavimor::HospitalHall {
+
+void RaycastOutput::OnFrame() {
+  if (!isInteractive || CameraContoller::s_instance->isDrag()) return;
+  const bool touching = Fingers::Count() > 0;
+  const bool begins = touching && !_previousWasTouching;
+  if (begins && Fingers::Phase() == FingerPhase::Moved) return;
+  _previousWasTouching = touching;
+  if (!begins || Fingers::OverInterface()) return;
+
+  const Vec2 point(Camera::Main()->ScreenToWorld(Fingers::Position()));
+  OnSomewereTouch(point);
+  const Ref<ITapped> target = OnClick<ITapped>(point);
+  if (target && (target->TappedThroughPatients() || !isPatientInFrontOfDoor(point))) {
+    target->OnTapped(point);
+  }
+}
+
+Ref<SceneObject> RaycastOutput::TappedAt(Vec2 point) {
+  for (const auto& collider : Physics::At(point)) {
+    SceneObject& hit = collider->object();
+    if (hit.Get<ITapped>()) return hit;
+    if (hit.layer() != Layers::Number("Untouchable") && !hit.Get<PatientInputManager>()) break;
+  }
+  return nullptr;
+}
+
+Ref<PatientInputManager> RaycastOutput::CheckPatientTouch(Vec2 point) {
+  for (const auto& collider : Physics::At(point)) {
+    if (auto patient = collider->Get<PatientInputManager>()) return patient;
+  }
+  return nullptr;
+}
+
+bool RaycastOutput::isPatientInFrontOfDoor(Vec2 point) {
+  const auto patient = CheckPatientTouch(point);
+  return patient && patient->place() != PatientPosition::InDoor;
+}
+
+void SceneBorder::OnTouchBegan(Collider& other) {
+  const auto carried = other.Get<DragingObject>();
+  if (!carried || !carried->isDrag()) return;
+  carried->OnTouchSceneBorder();
+  OnTriggerEnter();
+}
+
+}  // namespace Tavimor::HospitalHall

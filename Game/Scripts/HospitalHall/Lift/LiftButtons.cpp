@@ -1,0 +1,101 @@
+#include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
+
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::HospitalHall {
+
+void LiftButton::SetNextFloor(Scenes scene) {
+  _nextScene = scene;
+  OnButtonDown();
+}
+
+void LiftButton::OnButtonDown() {
+  if (!isInteractive) return;
+  LiftDoor::Close();
+  if (_nextScene == Scenes::None || !Departure::Begin()) return;
+  const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
+  NeedController::ClearAllNeed(passenger ? passenger->character() : Character::None);
+  if (passenger) {
+    HospitalHallLoader::SaveCharacterIn(passenger->character(),
+                                        HospitalHallLoader::HospitalPlace::Lift);
+  }
+  OnMoveToAnotherFloor();
+  OnSwitchFloor(_nextScene);
+  After(Seconds(0.2f), {this, [floor = _nextScene] { Departure::Finish(floor); }});
+}
+
+void LiftFloorButton::OnStarted() {
+  if (JXT::SceneLoader::GetCurrentScene() != Scenes::HospitalHallCutScene) SetEnableButtonSprite();
+}
+
+void LiftFloorButton::SetEnableButtonSprite() {
+  if (!isSameFloor()) _spriteRenderer->SetPicture(_pressedSprite);
+}
+
+void LiftFloorButton::OnClickLiftButton() {
+  if (!isInteractive || isSameFloor()) return;
+  AudioController::PlaySound("Click");
+  OnClickStatic(this);
+  OnClick(this);
+}
+
+void LiftButtonController::OnCreated() {
+  _liftFloorButtons = GetAllInChildren<LiftFloorButton>(Inactive::Include);
+  for (const auto& button : _liftFloorButtons)
+    button->OnClick += {this, &LiftButtonController::DisablePanels};
+}
+
+void LiftButtonController::DisablePanels(Ref<LiftFloorButton> pressed) {
+  _pianoPulse->StopPulsing(false);
+  _liftButton->SetNextFloor(pressed->nextSceneFloor());
+  if (!Lift::s_instance->isPatientInLift()) {
+    Log("NO PATIENT");
+    return OnNoPatient();
+  }
+  for (const auto& button : _liftFloorButtons) {
+    if (button != pressed) button->SetDisableButoonSprite();
+  }
+}
+
+Ref<LiftFloorButton> LiftButtonController::GetTargetButton() const {
+  const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
+  if (!passenger) return nullptr;
+  const Scenes room = NeedsToScene::GetScene(NeedController::GetNeed(passenger->character()));
+  for (const auto& button : _liftFloorButtons) {
+    if (button->LeadsTo(room) && !button->isSameFloor()) return button;
+  }
+  return nullptr;
+}
+
+void LiftButtonFingerHelper::OnCreated() {
+  Lift::OnPatientEnterLift += {this, &LiftButtonFingerHelper::EnableFinger};
+  Lift::OnPatientExitLift += {this, &LiftButtonFingerHelper::DisableFinger};
+  LiftButton::OnMoveToAnotherFloor += {this, &LiftButtonFingerHelper::DisableFinger};
+}
+
+void LiftButtonFingerHelper::EnableFinger() {
+  DisableFinger();
+  _fingerCoroutine = StartRoutine(Hint());
+}
+
+void LiftButtonFingerHelper::DisableFinger() {
+  _fingerCoroutine.Stop();
+  _finger->Hide();
+}
+
+Routine LiftButtonFingerHelper::Hint() {
+  co_yield Seconds(5);
+  while (true) {
+    if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
+      _finger->transform().SetPosition(button->lampPosition());
+      _finger->Show(FingerAnimation::Tap, 2).OnComplete({_finger.get(), &Finger::Hide});
+    }
+    co_yield Seconds(2);
+  }
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "Game/Scripts/Effects/PianoPulse.h"
+#include "Game/Scripts/Finger/Finger.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
+
+namespace Tavimor::HospitalHall {
+
+// Takes the lift to another floor. Only the patient in the cabin stays ill.
+class LiftButton : public InteractiveObject {
+  SCENE(LiftButton, InteractiveObject, _nextScene, OnButtonDown, SetNextFloor)
+
+ public:
+  static inline Event<> OnMoveToAnotherFloor;
+  static inline Event<Scenes> OnSwitchFloor;
+
+  void OnButtonDown();              // without a floor it only closes the door
+  void SetNextFloor(Scenes scene);  // and goes there
+
+ private:
+  Scenes _nextScene = Scenes::None;
+};
+
+// The button of one floor. That of the floor where the lift is stays dark.
+class LiftFloorButton : public InteractiveObject, public IPointerClick {
+  SCENE(LiftFloorButton, InteractiveObject, _nextSceneFloor, _nextSceneCabinet, _spriteRenderer,
+        _pressedSprite, _normalSprite, OnClickLiftButton)
+
+ public:
+  static inline Event<Ref<LiftFloorButton>> OnClickStatic;
+  Event<Ref<LiftFloorButton>> OnClick;
+
+  Scenes nextSceneFloor() const { return _nextSceneFloor; }
+  bool LeadsTo(Scenes cabinet) const { return std::ranges::count(_nextSceneCabinet, cabinet) > 0; }
+  bool isSameFloor() const { return EnumName(_nextSceneFloor) == object().scene().name(); }
+  Vec3 lampPosition() const { return _spriteRenderer->transform().position(); }
+
+  void OnClickLiftButton();
+  void SetEnableButtonSprite();
+  void SetDisableButoonSprite() { _spriteRenderer->SetPicture(_normalSprite); }
+
+ private:
+  void OnStarted() override;
+  void OnPointerClick(PointerEvent&) override { OnClickLiftButton(); }
+
+  Scenes _nextSceneFloor = Scenes::None;
+  std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
+  Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
+  std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark
+};
+
+// The board with the floor buttons, which lie below it.
+class LiftButtonController : public Component {
+  SCENE(LiftButtonController, Component, _liftButton, _pianoPulse)
+
+ public:
+  static inline Event<> OnNoPatient;  // the lift leaves empty
+
+  // That leads to the room which the patient in the cabin needs, if that is on another floor.
+  Ref<LiftFloorButton> GetTargetButton() const;
+  void DisablePanels(Ref<LiftFloorButton> pressed);
+
+ private:
+  void OnCreated() override;
+
+  Ref<LiftButton> _liftButton;
+  Ref<PianoPulse> _pianoPulse;
+  std::vector<Ref<LiftFloorButton>> _liftFloorButtons;
+};
+
+// Points at the right button while a patient waits in the cabin.
+class LiftButtonFingerHelper : public Component {
+  SCENE(LiftButtonFingerHelper, Component, _finger)
+
+ private:
+  void OnCreated() override;
+  void EnableFinger();
+  void DisableFinger();
+  Routine Hint();
+
+  Ref<Finger> _finger;
+  RoutineHandle _fingerCoroutine;
+};
+
+}  // namespace Tavimor::HospitalHall

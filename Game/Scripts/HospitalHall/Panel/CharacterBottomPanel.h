@@ -1,0 +1,90 @@
+#pragma once
+
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+
+namespace Tavimor::HospitalHall {
+
+// The strip below the hall in which the patients wait that are well. It is shown by moving the
+// camera down, and follows it sideways.
+class CharacterBottomPanel : public Component, public IHavePrompt {
+  SCENE(CharacterBottomPanel, Component)
+
+ public:
+  static inline Ref<CharacterBottomPanel> s_instance;
+  static bool isShow() { return s_instance && s_instance->_isShow; }
+
+  void MoveTop();  // shows it; the first time ever, the finger points at a patient
+  void MoveBottom();
+
+  Event<> OnMoveUp, OnMoveBottom;            // a move begins
+  Event<> OnCompleteMoveUp, OnCompleteMove;  // it is up; either move has ended
+  Event<> OnPanelIsBottom;                   // it was to go down, and is down already
+
+ private:
+  void OnCreated() override { s_instance = this; }
+  void OnLateFrame() override;
+  Tween MoveCameraTo(float y);
+  void PointAtFirstPatient();
+
+  bool _isShow = false;
+  Tween _move;
+};
+
+// Lets a finger push the row sideways.
+class ScrollPanel : public Component, public IBeginDrag, public IDrag {
+  SCENE(ScrollPanel, Component, _swipeSensitivity, _contentContainer)
+
+ public:
+  void CalculateBounds(float distancebtwPatient);
+  void ScrollTo(float x);  // from the middle, as far as the bounds allow
+
+ private:
+  void OnBeginDrag(PointerEvent&) override {
+    _startPosition = _contentContainer->localPosition().x;
+  }
+  void OnDrag(PointerEvent& event) override;
+
+  float _swipeSensitivity = 0.01f;  // units for each pixel
+  Ref<Transform> _contentContainer;
+  float _startPosition = 0;
+  float _reach = 0;  // to either side
+};
+
+// The row: it spaces the patients below it evenly about its own point.
+class CharacterBottomPanelPositioner : public Component {
+  SCENE(CharacterBottomPanelPositioner, Component, _scrollPanel, _backgroundRightBorder, _margin,
+        distanceBtwPatients, RefreshPanel, ChangeSize, SetDistanceBetweenCharacter)
+
+ public:
+  static inline Event<> OnCalculatePanelSize;
+
+  // All of the floor, wherever they are now.
+  const std::vector<Ref<PatientInputManager>>& PatientInputManagers() const {
+    return _patientInputManagers;
+  }
+
+  void RefreshPanel() { LayOut(0.2f); }
+  void SetPatientsPositionInstantly();  // and the middle of the row is in view
+  void AddPatientToPanel(SceneObject& patient);
+  void ChangeSize();  // so that six patients fit on the screen
+  void SetDistanceBetweenCharacter(float distance) { distanceBtwPatients = distance; }
+
+  float distanceBtwPatients = 3;
+
+ private:
+  int StartOrder() const override { return 20; }  // when those that are ill have left it
+  void OnCreated() override;
+  void OnStarted() override;
+  void TakeBack(PatientInputManager& patient);
+  void LayOut(float seconds);
+  bool CheckScreenBorders();
+
+  Ref<ScrollPanel> _scrollPanel;
+  float _backgroundRightBorder = 7;   // three and a half places lie between it and the middle
+  float _margin = 1.8f;               // at the screen's edges, where the panel's button is
+  float panelCharacterScale = 0.35f;  // of one that is added by code
+  std::vector<Ref<PatientInputManager>> _patientInputManagers;
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,70 @@
+#include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
+
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::HospitalHall {
+
+namespace {
+bool InTutorial() { return JXT::SceneLoader::GetCurrentScene() == Scenes::HospitalHallCutScene; }
+}  // namespace
+
+void ShowPanelButton::OnStarted() {
+  for (const auto& patient : CharacterHolder::s_instance->All<PatientInputManager>()) {
+    patient->OnRemoveFromCharacterHolder += {this, &ShowPanelButton::HidePanel};
+  }
+  CharacterBottomPanel& panel = *CharacterBottomPanel::s_instance;
+  panel.OnCompleteMove += {this, &ShowPanelButton::MakeInteractive};
+  panel.OnPanelIsBottom += {this, &ShowPanelButton::MakeInteractive};
+  CameraContoller::OnStartMoveToLift += {this, &ShowPanelButton::SetInteractiveFalse};
+  CameraContoller::OnCompleteMoveToLift += {this, &ShowPanelButton::SetInteractiveTrue};
+  ClosingPanelArea::OnClick += {this, &ShowPanelButton::HidePanel};
+}
+
+void ShowPanelButton::MakeInteractive() {
+  if (enabled()) InTutorial() ? OnStartTutorial() : SetInteractiveTrue();
+}
+
+void ShowPanelButton::OnPointerClick(PointerEvent&) {
+  if (!isInteractive) return;
+  OnClick();
+  AudioController::PlaySound("Click");
+  _isShowPanel ? HidePanel() : ShowPanel();
+}
+
+void ShowPanelButton::SetShown(bool shown) {
+  SetInteractiveFalse();
+  _isShowPanel = shown;
+  if (_arrow) LocalTurnTo(*_arrow, shown ? 180.0f : 0.0f, 0.4f);
+}
+
+void ShowPanelButton::ShowPanel() {
+  if (!isInteractive || _isShowPanel) return;
+  SetShown(true);
+  OnShowPanel();
+  CharacterBottomPanel::s_instance->MoveTop();
+}
+
+void ShowPanelButton::HidePanel() {
+  if (!isInteractive || !_isShowPanel) return;
+  SetShown(false);
+  OnHidePanel();
+  CharacterBottomPanel::s_instance->MoveBottom();
+  if (InTutorial()) SetEnabled(false);
+}
+
+void ClosingPanelArea::OnStarted() {
+  DisableCollider();
+  ShowPanelButton::OnHidePanel += {this, &ClosingPanelArea::DisableCollider};
+  CharacterBottomPanel::s_instance->OnCompleteMoveUp += {this, &ClosingPanelArea::EnableCollider};
+}
+
+void ClosingPanelArea::OnTapped(Vec2) {
+  AudioController::PlaySound("Click");
+  OnClick();
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "Game/Scripts/HospitalHall/Patient/PatientState.h"
+
+namespace Tavimor::HospitalHall {
+
+class Patient;
+
+// One picture of a cloud, and what it stands for.
+class CloudImage : public Component {
+  SCENE(CloudImage, Component, _need, _identificatorRecipe)
+
+ public:
+  const std::vector<Need>& need() const { return _need; }  // the first is its main one
+  Scenes identificator() const { return NeedsToScene::GetScene(_need.at(0)); }
+  Recipe identificatorRecipe() const { return _identificatorRecipe; }
+
+ private:
+  std::vector<Need> _need;
+  Recipe _identificatorRecipe = Recipe::None;
+};
+
+// The thought over a patient's head: the picture of the room that it needs, one at a time.
+class Cloud : public Component {
+  SCENE(Cloud, Component, _imageHolder, _playButton)
+
+ public:
+  void Activate(Character character);  // nothing for one that is well
+  void Activate(Need need);
+  void Activate(Scenes scene);
+  void Activate(Recipe recipe);  // the medicine that it waits for, without the button
+  void ActivateRandom();         // the same one ever after
+
+  Need need() const;  // that it thinks of; None while it shows no room
+  Ref<SpriteRenderer> picture() const { return _shown ? _shown->Get<SpriteRenderer>() : nullptr; }
+
+ private:
+  void OnDisabled() override;
+  Ref<CloudImage> Find(const std::function<bool(const CloudImage&)>& fits) const;
+  Ref<CloudImage> ImageOf(Need need) const;
+  void Select(Ref<CloudImage> image);
+  void Show(Ref<CloudImage> image);
+  void Pulse();
+
+  Ref<Transform> _imageHolder;  // all that is seen of it; at scale 0 until the first picture
+  Ref<SceneObject> _playButton;
+  Ref<CloudImage> _selectedImage, _shown;
+  bool isPulsing = false;  // or has pulsed: once hidden, it lies still
+  Tween pulseSequence;
+};
+
+// Hides the cloud on its object while the patient is in the row, the lift or a doorway.
+class CloudActivator : public Component {
+  SCENE(CloudActivator, Component)
+
+ private:
+  void OnCreated() override;
+  void CheckState();
+
+  Ref<PatientState> _patientState;
+};
+
+// The button on a cloud: it sends the patient straight to the room that the cloud shows.
+class PatientCloudButton : public InteractiveObject, public IPointerDown, public IPointerClick {
+  SCENE(PatientCloudButton, InteractiveObject, _finger)
+
+ public:
+  void PlayTutorial() { _finger->SetActive(true); }
+  void StopTutorial();  // once the patient is in the lift
+
+ private:
+  // It does not follow the hall's lock.
+  void OnEnabled() override {}
+  void OnDisabled() override {}
+  void OnPointerDown(PointerEvent&) override {}  // so that an unsteady finger lifts no patient
+  void OnPointerClick(PointerEvent&) override;
+
+  Ref<SceneObject> _finger;
+};
+
+// The needs that the rooms of this floor serve.
+class FloorNeedsListHolder : public Component {
+  SCENE(FloorNeedsListHolder, Component, _sceneNeeds)
+
+ public:
+  const std::vector<Need>& SceneNeeds() const { return _sceneNeeds; }
+
+ private:
+  void OnCreated() override;
+
+  std::vector<Need> _sceneNeeds;  // the floor's own if the scene names none
+};
+
+// A patient that is well and has long been out of the row begins to think of a room of this floor.
+// It only pretends: it is given no need.
+class PatientTempNeedSetter : public Component {
+  SCENE(PatientTempNeedSetter, Component)
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+
+  Ref<Patient> _patient;
+  float _timer = 0;  // seconds, over all its trips
+};
+
+}  // namespace Tavimor::HospitalHall

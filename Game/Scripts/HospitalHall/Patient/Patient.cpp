@@ -1,0 +1,243 @@
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
+#include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
+#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/SceneSwitcher.h"
+
+namespace Tavimor::HospitalHall {
+
+using HospitalPlace = HospitalHallLoader::HospitalPlace;
+
+namespace {
+constexpr int kCoinsForAVisit = 20;  // to a room that the patient did not need
+}  // namespace
+
+void Patient::OnCreated() {
+  _patientInputManager = Get<PatientInputManager>();
+  _patientInputManager->OnTheFloor += {this, &Patient::SwitchAnimation};
+  _patientInputManager->OnSwitchAnimation += {this, &Patient::SwitchAnimation};
+  Get<PatientState>()->OnChangeState += {this, &Patient::SwitchLayer};
+  Get<CharacterAnimatorController>()->OnChangeAnimation += {this, &Patient::SwitchSound};
+}
+
+bool Patient::IsFree() const {
+  const HospitalPlace saved = HospitalHallLoader::PlaceOf(character());
+  return object().activeInScene() && NeedController::GetNeed(character()) == Need::None &&
+         character() != NeedController::lastTreatCharacter() && saved != HospitalPlace::Door &&
+         saved != HospitalPlace::Lift;
+}
+
+bool Patient::HasWalk() const { return character() < Character::Cat; }
+
+void Patient::SwitchAnimation() {
+  const PatientPosition place = patientState().patientPlace();
+  animator().SetAnimation(place == PatientPosition::OnSofa    ? AnimatorParameters::Sitting
+                          : place == PatientPosition::OnCouch ? AnimatorParameters::OnBack
+                                                              : AnimatorParameters::Idle);
+  OnSetAnimation(patientState());
+}
+
+void Patient::SwitchLayer() {
+  const bool inRow = patientState().patientPlace() == PatientPosition::OnBottomPanel;
+  object().SetLayer(Layers::Number(inRow ? "BottomPanel" : "Default"));
+  if (inRow) SwitchAnimation();
+  if (_cloudButton) _cloudButton->StopTutorial();
+}
+
+void Patient::SwitchSound(AnimatorParameters animation) {
+  animation == AnimatorParameters::Walk ? _footsteps.Start() : _footsteps.Stop();
+}
+
+void Patient::PlayTutorial() {
+  if (_cloudButton) _cloudButton->PlayTutorial();
+}
+
+// --- Walking ---
+
+void Patient::StartWalking() {
+  if (HasWalk()) animator().SetAnimation(AnimatorParameters::Walk);
+}
+
+Tween Patient::WalkTo(Vec3 point, float seconds) {
+  return MoveTo(transform(), point, seconds).Eased(Ease::Linear);
+}
+
+Tween Patient::WalkAtSpeed(Vec3 point, float speed) {
+  return WalkTo(point, Distance(Vec2(transform().position()), Vec2(point)) / speed);
+}
+
+// --- How it comes into the hall ---
+
+void Patient::PlacePatient() {
+  if (_entry) return;
+  const HospitalPlace saved = HospitalHallLoader::PlaceOf(character());
+  if (saved == HospitalPlace::Panel) cloud->Activate(character());
+  if (saved == HospitalPlace::Lift && Lift::s_instance) {
+    // Who is cured stays in the lift until it reaches the floor of the reception.
+    const bool cured = character() == NeedController::lastTreatCharacter();
+    if (!cured || DischargeManager::s_instsnce) _entry = StartRoutine(EnterFromLift());
+  }
+  if (saved != HospitalPlace::Door) return;
+  const Ref<Door> door = DoorsHospitalHallHolder::GetDoorToEnterFrom();
+  if (!door) return ComeBackWithoutDoor();
+  _entry = StartRoutine(EnterFromDoor(door));
+}
+
+void Patient::ComeBackWithoutDoor() {
+  cloud->Activate(character());
+  if (NeedController::GetNeed(character()) == Need::None) {
+    HospitalHallLoader::SetPlace(character(), HospitalPlace::Panel);
+  } else if (JXT::SceneLoader::GetCurrentScene() == Scenes::HospitalHallZeroFloor) {
+    HospitalHallLoader::SetPlace(character(), HospitalPlace::Reception);
+    OnPlaceOnReception();
+  }
+}
+
+void Patient::PlaceToReception() {
+  _patientInputManager->RemovePatientFromPanel();
+  transform().SetLocalScale({PatientScale::kOnFloor, PatientScale::kOnFloor, 1});
+  patientState().SetState(PatientPosition::OnFloor);
+  cloud->Activate(character());
+}
+
+void Patient::PlaceAt(Vec3 spot) {
+  PlaceToReception();
+  transform().SetPosition(spot);
+}
+
+// It stands in a doorway for a second, and then steps onto the floor in front of it.
+Routine Patient::StepOut(PatientPosition from, Vec3 point, float scale) {
+  _patientInputManager->isBusy = true;
+  _patientInputManager->RemovePatientFromPanel();
+  patientState().SetState(from);
+  transform().SetPosition(point);
+  transform().SetLocalScale({scale, scale, 1});
+  co_yield Seconds(1);
+  StartWalking();
+  HospitalHallLoader::SetPlace(character(), HospitalPlace::Panel);
+  ScaleTo(transform(), Vec3(Vec2(PatientScale::kOnFloor), 1), 0.5f);
+  const float floor = CameraContoller::s_instance->startPoint().position().y;
+  co_yield MoveTo(transform(), Vec3(point.x, floor, 0), 0.5f);
+  patientState().SetState(PatientPosition::OnFloor);
+  cloud->Activate(character());
+}
+
+Routine Patient::EnterFromLift() {
+  const bool cured = character() == NeedController::lastTreatCharacter();
+  if (cured) OnStartDischarging();
+  LiftDoor::Open();
+  co_yield StepOut(PatientPosition::InLift, Lift::s_instance->liftPoint().position(),
+                   _patientInputManager->characterScaleOnHolder);
+  if (cured) {
+    OnDischarge(this);
+    co_yield WalkToReception();
+  } else {
+    animator().SetAnimation(AnimatorParameters::Idle);
+    _patientInputManager->isBusy = false;
+  }
+}
+
+Routine Patient::WalkToReception() {
+  if (HasWalk()) co_yield WalkAtSpeed(DischargeManager::GetPharmacyPoint());
+  transform().SetPosition(DischargeManager::GetPharmacyPoint());
+  NeedSaver::TreatPatient(character());
+  animator().SetAnimation(AnimatorParameters::Idle);
+  HospitalHallLoader::SetPlace(character(), HospitalPlace::None);
+  OnEndDischarging();
+}
+
+Routine Patient::EnterFromDoor(Ref<Door> door) {
+  const Vec3 doorway = door->doorInput().doorPoint().position();
+  door->OpenDoor(true);
+  CameraContoller::s_instance->SetCameraPosition(doorway);
+  co_yield StepOut(PatientPosition::InDoor, doorway, PatientScale::kInDoorway);
+  animator().SetAnimation(AnimatorParameters::Idle);
+  door->OpenDoor(false);
+  if (character() == NeedController::lastTreatCharacterWithoutNeed()) {
+    NeedController::ClearLastPatientWithoutNeed();
+    CoinGift::MakeGift(kCoinsForAVisit);
+  }
+  co_yield Seconds(0.3f);
+  _patientInputManager->isBusy = false;
+}
+
+Routine Patient::WalkToLift() {
+  const Vec3 cabin = Lift::s_instance->liftPoint().position();
+  _patientInputManager->isBusy = true;
+  cloud->object().SetActive(true);
+  cloud->Activate(character());
+  StartWalking();
+  transform().SetAngles({0, 180, 0});
+  co_yield WalkTo({cabin.x, CameraContoller::s_instance->startPoint().position().y, 0}, 1.5f);
+  LiftDoor::Open();
+  ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), 0.5f);
+  co_yield WalkTo(cabin, 0.5f);
+  animator().SetAnimation(AnimatorParameters::Idle);
+  LiftDoor::Close();
+  DirectionPharmacy::MoveToPharmaAfterHospitalHall();
+  SceneSwitcher::FinishSceneWithDelay(1);
+}
+
+// --- The floor's patients ---
+
+void CharacterHolder::OnCreated() {
+  s_instance = this;
+  if (_characterIdentifiers.empty()) {
+    _characterIdentifiers = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
+  }
+  const std::string stored = Store::GetText(CharacterSelector::_charactername);
+  if (stored.empty()) _selectedCharacter = Extensions::RandomOne(_characterIdentifiers);
+  for (const auto& each : _characterIdentifiers) {
+    if (!_selectedCharacter && EnumName(each->characterType) == stored) _selectedCharacter = each;
+  }
+}
+
+Character CharacterHolder::GetCurrentCharacter() const {
+  return _selectedCharacter ? _selectedCharacter->characterType : Character::None;
+}
+
+Character CharacterHolder::GetCharacterStatic() {
+  return s_instance ? s_instance->GetCurrentCharacter() : Character::None;
+}
+
+Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates) {
+  for (const auto& each : candidates) {
+    const auto patient = each->Get<Patient>();
+    if (patient && patient->live() && patient->IsFree()) return patient;
+  }
+  return nullptr;
+}
+
+void PatientFloorSaver::OnCreated() {
+  LiftButton::OnSwitchFloor += {this, &PatientFloorSaver::Save};
+}
+
+void PatientFloorSaver::Save(Scenes floor) {
+  const Character patient = Get<CharacterIdentifier>()->characterType;
+  if (NeedController::GetNeed(patient) != Need::None &&
+      HospitalHallLoader::PlaceOf(patient) == HospitalPlace::Lift) {
+    HospitalHallLoader::needCharcterFloor = floor;
+  }
+}
+
+void ColliderEnabler::OnCreated() {
+  Get<Patient>()->OnSetAnimation += {this, &ColliderEnabler::Switch};
+}
+
+void ColliderEnabler::Switch(Ref<PatientState> state) {
+  const bool lies = state->patientPlace() == PatientPosition::OnCouch;
+  const auto boxes = object().GetAll<BoxCollider>();
+  boxes.at(0)->SetEnabled(!lies);
+  boxes.at(1)->SetEnabled(lies);
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,136 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+
+namespace Tavimor::HospitalHall {
+
+class Door;
+
+// A patient of the hall. When a floor begins it comes from where it was left: out of the lift, out
+// of a door, or it waits in the row. The template Hall/Patients has them all.
+class Patient : public Component {
+  SCENE(Patient, Component, cloud, _cloudButton)
+
+ public:
+  static constexpr float kWalkingSpeed = 4;  // units a second
+
+  Character character() const { return _patientInputManager->character(); }
+  PatientInputManager& patientInputManager() const { return *_patientInputManager; }
+  PatientState& patientState() const { return _patientInputManager->patientState(); }
+  CharacterAnimatorController& animator() const { return _patientInputManager->animator(); }
+  // Well, not being discharged, and neither on its way through a door nor in the lift.
+  bool IsFree() const;
+  bool HasWalk() const;  // the others are moved as they stand
+
+  void PlacePatient();
+  void PlaceToReception();  // out of the row, with its need in its cloud
+  void PlaceAt(Vec3 spot);  // the same, there
+  void PlayTutorial();      // the finger on its cloud's button
+  void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
+  void StartWalking();
+  // In a straight line, at an even pace.
+  Tween WalkTo(Vec3 point, float seconds);
+  Tween WalkAtSpeed(Vec3 point, float speed = kWalkingSpeed);
+  Routine WalkToLift();  // and on to the pharmacy
+
+  Ref<Cloud> cloud;
+
+  // Who was cured: it begins to come out of the lift; it is out; it has reached the reception.
+  Event<> OnStartDischarging;
+  Event<Ref<Patient>> OnDischarge;
+  static inline Event<> OnEndDischarging;
+  static inline Event<> OnPlaceOnReception;  // an ill one is back, and finds no door
+  static inline Event<> OnWalkForPaper;
+  static inline Event<Ref<Patient>> OnGivePaper;
+  Event<Ref<PatientState>> OnSetAnimation;  // it has taken the pose of its place
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override { PlacePatient(); }
+  void SwitchAnimation();
+  void SwitchLayer();
+  void SwitchSound(AnimatorParameters animation);
+  void ComeBackWithoutDoor();
+  Routine EnterFromLift();
+  Routine EnterFromDoor(Ref<Door> door);
+  Routine StepOut(PatientPosition from, Vec3 point, float scale);
+  Routine WalkToReception();
+
+  Ref<PatientCloudButton> _cloudButton;  // may be none
+  Ref<PatientInputManager> _patientInputManager;
+  RoutineHandle _entry;
+  Footsteps _footsteps;
+};
+
+// The patients of the floor, in the order in which they fall ill.
+class CharacterHolder : public Component {
+  SCENE(CharacterHolder, Component, _characterIdentifiers)
+
+ public:
+  static inline Ref<CharacterHolder> s_instance;
+
+  const std::vector<Ref<CharacterIdentifier>>& characterIdentifiers() const {
+    return _characterIdentifiers;
+  }
+  template <class T>
+  std::vector<Ref<T>> All() const {  // of those that have one
+    std::vector<Ref<T>> all;
+    for (const auto& each : _characterIdentifiers) {
+      if (const auto found = each->Get<T>()) all.push_back(found);
+    }
+    return all;
+  }
+
+  // Who was last sent somewhere when the floor began; none if that one is not here.
+  const Ref<CharacterIdentifier>& selectedCharacter() const { return _selectedCharacter; }
+  Character GetCurrentCharacter() const;
+  static Character GetCharacterStatic();
+
+ private:
+  int StartOrder() const override { return -100; }
+  void OnCreated() override;
+
+  std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;  // all below it if it names none
+  Ref<CharacterIdentifier> _selectedCharacter;
+};
+
+// None if all of them are taken.
+Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates);
+
+// Remembers to which floor the lift takes its patient, if that is ill.
+class PatientFloorSaver : public Component {
+  SCENE(PatientFloorSaver, Component)
+
+ private:
+  void OnCreated() override;
+  void Save(Scenes floor);
+};
+
+// Of the two boxes beside it, the first is on while its patient is upright, the second while it
+// lies.
+class ColliderEnabler : public Component {
+  SCENE(ColliderEnabler, Component)
+
+ private:
+  void OnCreated() override;
+  void Switch(Ref<PatientState> state);
+};
+
+// Tells when its patient is let go in a doorway.
+class PatientInDoorChecker : public Component, public IPointerUp {
+  SCENE(PatientInDoorChecker, Component, _patientState, CharcterInDoor)
+
+ public:
+  Event<> CharcterInDoor;
+
+ private:
+  void OnPointerUp(PointerEvent&) override {
+    if (_patientState->patientPlace() == PatientPosition::InDoor) CharcterInDoor();
+  }
+
+  Ref<PatientState> _patientState;
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
+#include "audio/PlayingSound.h"
+
+namespace Tavimor::HospitalHall {
+
+// The telephone on the desk. Now and then it rings for six seconds; a tap answers it.
+class Telephone : public InteractiveObject, public ITapped {
+  SCENE(Telephone, InteractiveObject, _animator)
+
+ public:
+  static inline Event<> OnClick;  // answered
+
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+  void OnTapped(Vec2) override;
+  void ActivatePhone();
+  Routine PlayPhoneRing();
+  void DisableCall();
+  void HangUp();
+
+  Ref<Animator> _animator;
+  float _timer = 0;  // seconds since the last call
+  float _callPeriod = 8;
+  bool _isActivate = false;  // it rings, or the call goes on
+  RoutineHandle _playPhoneRing;
+  PlayingSound _phoneRing;
+};
+
+// The receptionist: it walks to the telephone when the child has answered, and takes the call.
+class Pimsy : public Component {
+  SCENE(Pimsy, Component, _telephonePoint, _headseat, EnableHeadset, DisableHeadset)
+
+ public:
+  static inline Event<> OnPutPhone;
+
+  // For its animation to call.
+  void EnableHeadset() { _headseat->SetActive(true); }
+  void DisableHeadset() { _headseat->SetActive(false); }
+
+ private:
+  void OnStarted() override;
+  Routine TakeCall();
+
+  Ref<Transform> _telephonePoint;
+  Ref<SceneObject> _headseat;
+  Vec3 _startPoint{0};
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,97 @@
+#include "Game/Scripts/HospitalHall/UI/EdgeIcons.h"
+
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "core/Runtime/Services/AnalyticsManager.h"
+
+namespace Tavimor::HospitalHall {
+
+void EdgeCell::PointAt(float x, const std::shared_ptr<Picture>& picture) {
+  const Box view = CameraContoller::s_instance->view();
+  Show(x <= view.min.x || x >= view.max.x);
+  if (!_shown) return;
+  _right = x > view.center().x;
+  _pointer->transform().SetLocalScale({_right ? 1 : -1, 1, 1});
+  if (picture != _picture->picture()) _picture->SetPicture(picture);
+}
+
+void EdgeCell::Show(bool shown) {
+  if (std::exchange(_shown, shown) == shown) return;
+  _scale.Kill();
+  _scale = ScaleTo(transform(), shown ? 1.0f : 0.0f, 0.2f).Eased(Ease::InBounce);
+}
+
+void EdgeCell::OnLateFrame() {
+  constexpr float kInset = 1.4f;
+  if (!_shown && !_scale) return;
+  const Box view = CameraContoller::s_instance->view();
+  SetX(transform(), _right ? view.max.x - kInset : view.min.x + kInset);
+}
+
+void DepartmentIconHelperHolder::OnStarted() {
+  CharacterBottomPanel::s_instance->OnMoveUp += {this, &DepartmentIconHelperHolder::DisableIcons};
+  CharacterBottomPanel::s_instance->OnMoveBottom +=
+      {this, &DepartmentIconHelperHolder::EnableIcons};
+}
+
+void DepartmentIconHelperHolder::ApplyStatus(bool visible) {
+  for (const auto& icon : _icons) icon->SetActive(visible);
+}
+
+void PatientIconHelper::OnStarted() { _patients = CharacterHolder::s_instance->All<Patient>(); }
+
+void PatientIconHelper::OnFrame() {
+  const auto thinksOfARoom = [](const Ref<Patient>& patient) {
+    return patient && patient->cloud->live() && patient->cloud->need() != Need::None;
+  };
+  if (!thinksOfARoom(_patient)) {
+    const auto first = std::ranges::find_if(_patients, thinksOfARoom);
+    _patient = first == _patients.end() ? nullptr : *first;
+    if (!_patient) return Get<EdgeCell>()->Hide();
+    _portrait = Picture::Load(Join("Patients/", EnumName(_patient->character()), "/Portrait"));
+  }
+  Get<EdgeCell>()->PointAt(_patient->transform().position().x, _portrait);
+}
+
+void UIPatientIIcon::OnPointerClick(PointerEvent&) {
+  if (!isInteractive) return;
+  AudioController::PlaySound("Click");
+  if (const auto patient = Get<PatientIconHelper>()->patient()) {
+    CameraContoller::s_instance->SetCameraPosition(patient->transform().position());
+  }
+}
+
+void UIDepartmentIcon::OnPointerClick(PointerEvent&) {
+  if (!isInteractive) return;
+  AudioController::PlaySound("Click");
+  CameraContoller::s_instance->SetCameraPosition(_doorInputManager->doorPoint().position());
+}
+
+void DoorIcon::OnFrame() {
+  const Ref<Patient> patient = _patientIconHelper->patient();
+  const Need need = patient ? patient->cloud->need() : Need::None;
+  const Ref<Door> door = DoorsHospitalHallHolder::GetDoorOf(NeedsToScene::GetScene(need));
+  if (!door) return Get<EdgeCell>()->Hide();
+  _need = need;
+  Get<EdgeCell>()->PointAt(door->transform().position().x, patient->cloud->picture()->picture());
+}
+
+void DoorIcon::PlayUnlockedPatient() {
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
+  AudioController::PlaySound("Click");
+  Departure::ToRoomWithAnybody(_need);
+}
+
+void CountOfIllPatientTrext::OnStarted() {
+  NeedSaver::OnCompleteTreat += {this, &CountOfIllPatientTrext::Show};
+  Show();
+}
+
+void CountOfIllPatientTrext::Show() {
+  Get<Text>()->SetText(Join(NeedController::GetCountOfIllPatients()));
+}
+
+}  // namespace Tavimor::HospitalHall

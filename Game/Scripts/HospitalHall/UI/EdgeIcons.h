@@ -1,0 +1,113 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+
+namespace Tavimor::HospitalHall {
+
+// A round sign at the edge of the screen that points at something beyond it; the template
+// Hall/EdgeCell.
+class EdgeCell : public Component {
+  SCENE(EdgeCell, Component, _pointer, _picture)
+
+ public:
+  // It is seen while that x lies outside the view.
+  void PointAt(float x, const std::shared_ptr<Picture>& picture);
+  void Hide() { Show(false); }
+
+ private:
+  void OnLateFrame() override;
+  void Show(bool shown);
+
+  Ref<SpriteRenderer> _pointer, _picture;
+  bool _shown = false, _right = false;
+  Tween _scale;
+};
+
+// Hides the signs at the edges while the row of patients is shown.
+class DepartmentIconHelperHolder : public Component {
+  SCENE(DepartmentIconHelperHolder, Component, _icons, EnableIcons, DisableIcons)
+
+ public:
+  void EnableIcons() { ApplyStatus(true); }
+  void DisableIcons() { ApplyStatus(false); }
+
+ private:
+  void OnStarted() override;
+  void ApplyStatus(bool visible);
+
+  std::vector<Ref<SceneObject>> _icons;
+};
+
+// Points the cell beside it at the patient to look after: the first whose cloud shows a room, for
+// as long as that is seen.
+class PatientIconHelper : public Component {
+  SCENE(PatientIconHelper, Component)
+
+ public:
+  const Ref<Patient>& patient() const { return _patient; }  // may be none
+
+ private:
+  void OnStarted() override;
+  void OnFrame() override;
+
+  std::vector<Ref<Patient>> _patients;
+  Ref<Patient> _patient;
+  std::shared_ptr<Picture> _portrait;
+};
+
+// A tap on the patient's cell brings the camera to it.
+class UIPatientIIcon : public InteractiveObject, public IPointerClick {
+  SCENE(UIPatientIIcon, InteractiveObject)
+
+ private:
+  void OnPointerClick(PointerEvent&) override;
+};
+
+// A tap brings the camera to a door.
+class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
+  SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager)
+
+ private:
+  void OnPointerClick(PointerEvent&) override;
+
+  Ref<DoorInputManager> _doorInputManager;
+};
+
+// Points the cell beside it at the door that the patient to look after needs. A tap on it sends a
+// waiting patient straight to that room.
+class DoorIcon : public Component, public IPointerClick {
+  SCENE(DoorIcon, Component, _patientIconHelper, PlayUnlockedPatient)
+
+ public:
+  void PlayUnlockedPatient();
+
+ private:
+  void OnFrame() override;
+  void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
+
+  Ref<PatientIconHelper> _patientIconHelper;
+  Need _need = Need::None;  // whose door it has shown last
+};
+
+// Writes the number of ill patients into the text on its object.
+class CountOfIllPatientTrext : public Component {
+  SCENE(CountOfIllPatientTrext, Component)
+
+ private:
+  int StartOrder() const override { return 20; }  // when they have fallen ill
+  void OnStarted() override;
+  void Show();
+};
+
+// Keeps a part of an interface over a point of the hall.
+class PinnedTo : public Component {
+  SCENE(PinnedTo, Component, _point)
+
+ private:
+  void OnLateFrame() override { transform().SetPosition(Vec2(_point->position())); }
+
+  Ref<Transform> _point;
+};
+
+}  // namespace Tavimor::HospitalHall

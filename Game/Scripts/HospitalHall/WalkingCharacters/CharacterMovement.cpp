@@ -1,0 +1,128 @@
+#include "Game/Scripts/HospitalHall/WalkingCharacters/CharacterMovement.h"
+
+#include "Game/Scripts/Extensions/Extensions.h"
+
+namespace Tavimor::HospitalHall {
+
+void CharacterMovement::OnStarted() { StartRoutine(Stroll()); }
+
+void CharacterMovement::OnDisabled() {
+  InteractiveObject::OnDisabled();
+  StopRoutines();
+  _currTween.Kill();
+  _walkSound.Stop();
+}
+
+Routine CharacterMovement::Stroll() {
+  co_yield Seconds(Random::Range(_startDelayFrom, _startDelayTo));
+  for (Ref<Transform> point;;) {
+    point = Extensions::RandomOne(Extensions::Except(_movementPoints, point));
+    const Vec3 there = point->position();
+    co_yield WalkTo(there, std::abs(there.x - transform().position().x) / durationMovementKoef);
+
+    if (Random::Range(0, 3) == 0) {
+      if (const Ref<Door> door = ChooseDoor()) co_yield Visit(door);
+    } else if (Random::Range(0, 3) != 1) {
+      SetAnimation("Idle");
+      co_yield Seconds(Random::Range(_pauseBetweenMoveFrom, _pauseBetweenMoveTo));
+    }
+  }
+}
+
+void CharacterMovement::SetAnimation(const char* name) {
+  _animator->SetBool(_prevAnimation, false);
+  _prevAnimation = name;
+  _animator->SetBool(name, true);
+  _prevAnimation == "Idle" ? _walkSound.Stop() : _walkSound.Start();
+}
+
+Tween CharacterMovement::WalkTo(Vec3 point, float seconds) {
+  SetAnimation(Rotate(point.x > transform().position().x));
+  return _currTween = MoveTo(transform(), point, seconds).Eased(Ease::Linear);
+}
+
+// --- Into a room and out again ---
+
+Ref<Door> CharacterMovement::ChooseDoor() const {
+  const auto doors = DoorsHospitalHallHolder::doorsOnTheFloor();
+  for (int draw = 0; draw < 6; ++draw) {
+    const Ref<Door> door = Extensions::RandomOne(doors);
+    if (door && door->isInteractive() && !door->isTransitionToNextScene()) return door;
+  }
+  return nullptr;
+}
+
+Tween CharacterMovement::WalkLeg(const Transform& point) {
+  return WalkTo(point.position(), 0.5f * Distance(point.position(), transform().position()));
+}
+
+Routine CharacterMovement::Visit(Ref<Door> door) {
+  const auto way = door->Get<DoorPoints>()->doorTransforms;
+  const Ref<SortingGroup> order = Get<SortingGroup>();
+  const Action<> open{this, [this, door] { OpenIfNear(*door); }};
+
+  co_yield WalkLeg(*way[0]).OnStep(open);
+  if (door->isTransitionToNextScene()) {  // a patient was quicker
+    CloseBehind(*door);
+    _isAtDoor = false;
+    co_return;
+  }
+  order->SetOrder(PatientOrder::kInDoorway);
+  ScaleTo(transform(), _minScale, 0.5f);
+  co_yield WalkLeg(*way[1]).OnStep(open);
+  CloseBehind(*door);
+  co_yield WalkLeg(*way[2]);
+
+  SetAnimation("Idle");
+  co_yield Seconds(3);
+
+  co_yield WalkLeg(*way[1]).OnStep(open);
+  CloseBehind(*door);
+  order->SetOrder(PatientOrder::kOnFloor);
+  ScaleTo(transform(), 1, 0.5f);
+  co_yield WalkLeg(*way[0]);
+  _isAtDoor = false;
+}
+
+void CharacterMovement::OpenIfNear(Door& door) {
+  if (Distance(Vec2(transform().position()), Vec2(door.transform().position())) > 3) return;
+  _isAtDoor = true;
+  if (door.isOpen()) return;
+  door.OpenDoor(true);
+  door.SetInteractiveFalse();
+}
+
+void CharacterMovement::CloseBehind(Door& door) {
+  if (!door.isTransitionToNextScene()) door.OpenDoor(false);
+  door.SetInteractiveTrue();
+}
+
+// --- Joy ---
+
+void CharacterMovement::OnTapped(Vec2) {
+  for (const auto& each : FindAllInScenes<CharacterMovement>()) {
+    if (&each->type() == &type() && each->isInteractive && !each->_isAtDoor && !each->_joy) {
+      each->_joy = each->StartRoutine(each->Rejoice());
+    }
+  }
+}
+
+Routine CharacterMovement::Rejoice() {
+  const Tween walk = _currTween;
+  walk.Pause();
+  _walkSound.Stop();
+  _animator->SetBool("Joi", true);
+  AudioController::PlaySound(joySound());
+  if (_hearts) _hearts->Play();
+  co_yield Seconds(1.1f);
+  _animator->SetBool("Joi", false);
+  walk.Resume();
+  if (_prevAnimation == "Walk") _walkSound.Start();
+}
+
+const char* DoctorHallMovement::Rotate(bool toTheRight) {
+  transform().SetAngles({0, toTheRight ? 0 : 180, 0});
+  return "Walk";
+}
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
+
+namespace Tavimor::HospitalHall {
+
+// The way of a walker into the door beside it: in front of it, on its sill, inside.
+class DoorPoints : public Component {
+  SCENE(DoorPoints, Component, doorTransforms)
+
+ public:
+  std::array<Ref<Transform>, 3> doorTransforms;
+};
+
+// Somebody who is no patient and strolls through the hall: from point to point, with a pause here
+// and there, and now and then into a room. A tap makes all of its kind rejoice.
+class CharacterMovement : public InteractiveObject, public ITapped {
+  SCENE(CharacterMovement, InteractiveObject, _animator, _movementPoints, _hearts, _startDelayFrom,
+        _startDelayTo, _pauseBetweenMoveFrom, _pauseBetweenMoveTo, durationMovementKoef, _minScale)
+
+ protected:
+  virtual const char* Rotate(bool toTheRight) = 0;  // the answer is the bool of that walk
+  virtual const char* joySound() const = 0;
+
+ private:
+  void OnStarted() override;
+  void OnDisabled() override;
+  void OnTapped(Vec2) override;
+  bool TappedThroughPatients() const override { return true; }
+  Routine Stroll();
+  Tween WalkTo(Vec3 point, float seconds);
+  Tween WalkLeg(const Transform& point);
+  Ref<Door> ChooseDoor() const;
+  Routine Visit(Ref<Door> door);
+  void OpenIfNear(Door& door);
+  void CloseBehind(Door& door);
+  void SetAnimation(const char* name);
+  Routine Rejoice();
+
+  Ref<Animator> _animator;
+  std::vector<Ref<Transform>> _movementPoints;  // two at least
+  Ref<Particles> _hearts;
+  float _startDelayFrom = 0, _startDelayTo = 1;  // seconds
+  float _pauseBetweenMoveFrom = 1, _pauseBetweenMoveTo = 2;
+  float durationMovementKoef = 2;  // units a second, sideways
+  float _minScale = 0.9f;          // in a doorway
+
+  std::string _prevAnimation = "Idle";  // the bool that is on, joy aside
+  Tween _currTween;
+  RoutineHandle _joy;
+  bool _isAtDoor = false;
+  Footsteps _walkSound;
+};
+
+// It is mirrored to walk to the left.
+class DoctorHallMovement : public CharacterMovement {
+  SCENE(DoctorHallMovement, CharacterMovement)
+
+ private:
+  const char* Rotate(bool toTheRight) override;
+  const char* joySound() const override { return "HelloDoctorHearts"; }
+};
+
+// It has a walk for each direction.
+class PimsyHallMovement : public CharacterMovement {
+  SCENE(PimsyHallMovement, CharacterMovement)
+
+ private:
+  const char* Rotate(bool toTheRight) override { return toTheRight ? "WalkFlip" : "Walk"; }
+  const char* joySound() const override { return "BrisomelHearts"; }
+};
+
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,169 @@
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
+#include "tests/Game/GeneralExamination/Examination.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+
+namespace Tavimor::HospitalHall {
+namespace {
+
+// Before the floor opens: the patient has been through these rooms.
+const char* Cured(Character patient, const std::vector<Need>& rooms, Recipe recipe = Recipe::None) {
+  for (const Need need : rooms) NeedSaver::ChangeNeed({patient, need});
+  NeedController::CureAPatient(patient, Need::None);
+  NeedController::recipe = recipe;
+  return kGroundFloor;
+}
+
+size_t Lines() { return FindAllInScenes<TreatmentImage>().size(); }
+
+TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
+  HallPlay play(
+      Cured(Character::Ronna, {Need::XRay, Need::PharmacyPills, Need::XRay}, Recipe::Pill));
+  EXPECT_EQ(play.TextOf("DeskCount"), "0");
+  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("Backstage"));
+  play.WaitFor("ResultPanel");
+  EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
+  play.Wait(1.3f);
+  EXPECT_EQ(play.All("Tick").size(), 2u);
+  play.Wait(4.2f);
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.Wait(0.6f);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+  play.WaitUntilGone("ResultPanel", 3);
+
+  play.WaitFor("PillMedicine");
+  play.WaitForHintAt("PillMedicine");
+  play.Drag("Ronna", "Cabin");  // it is not to be taken
+  EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
+  play.Tap("PillMedicine");
+  play.Wait(1.2f);
+  EXPECT_TRUE(play.Thing("Ronna").GetInChildren<IHavePrompt>());
+  play.WaitUntilGone("Ronna");
+  EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
+  EXPECT_EQ(NeedController::recipe, Recipe::None);
+
+  play.Wait(6.7f);
+  EXPECT_EQ(play.TextOf("DeskCount"), "1");
+  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+  play.Put("Mirtel", "Cabin");
+  EXPECT_EQ(play.WhereIs("Mirtel"), PatientPosition::InLift);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+}
+
+TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.WaitFor("ResultPanel");
+  EXPECT_EQ(play.PlaceOf("Frog"), play.PlaceOf("AtTheDesk"));
+  play.Wait(0.7f);
+  play.Tap("Ok");
+  play.WaitUntilGone("ResultPanel", 3);
+  play.WaitUntilGone("Frog");
+  play.Wait(20);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+}
+
+// Seconds after the floor has begun: in the lift, on the way, with its medicine on the desk.
+class LeftDuringADischarge : public testing::TestWithParam<float> {};
+INSTANTIATE_TEST_SUITE_P(Hall, LeftDuringADischarge, testing::Values(0.0f, 1.1f, 16.0f));
+
+TEST_P(LeftDuringADischarge, PaysOnceAndTheRoomGetsTheOtherPatient) {
+  HallPlay play(Cured(Character::Ronna, {Need::PharmacyDrops}, Recipe::Drops));
+  play.MakeIll("Okrun", Need::GeneralExamination);
+  play.Wait(GetParam());
+  play.Tap("Okrun/Thought/Cloud/Bubble/PlayButton");
+  play.WaitForScene("HeightWeightMeasurement");
+  EXPECT_EQ(CharacterSelector::GetCharacterStatic(), Character::Okrun);
+  EXPECT_EQ(HospitalHallLoader::GetLastCharacter(), Character::Okrun);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
+  EXPECT_EQ(NeedController::recipe, Recipe::None);
+  EXPECT_EQ(HospitalHallLoader::PlaceOf(Character::Ronna),
+            HospitalHallLoader::HospitalPlace::Panel);
+}
+
+TEST(Discharge, ThreePatientsInARowGoFromTheDeskThroughARoomAndHome) {
+  Store::SetInt("FirstTimeInHall", 1);
+  Examination play(kGroundFloor, Character::Cat, Need::None);
+  play.Wait(1);
+  int coins = 0;
+  for (const std::string name : {"Mirtel", "Okrun", "Mirtel"}) {
+    ASSERT_EQ(play.PlaceOf(name), play.PlaceOf("AtTheDesk"));
+    const Character who = play.The<Patient>(name).character();
+    NeedSaver::CleanTreatmentData(who);
+    NeedController::SetNeed(who, NeedController::GetNeed(who), Need::GeneralExamination);
+
+    play.Drag(name, "Cabin");
+    play.Wait(1);
+    play.Tap("FirstFloorButton");
+    play.WaitForScene(kFirstFloor);
+    for (const auto& walker : play.All("Walker")) walker->SetActive(false);
+    play.Wait(2);
+    play.Press(name);
+    play.MoveTo(Vec2(7.5f, -4));
+    play.WaitFor("its door", [] { return HallPlay::CameraX() > 8; });
+    play.MoveTo("ExaminationDoor/DropArea", 0.02f);
+    play.Wait(0.1f);
+    play.Lift();
+
+    play.WaitForScene("HeightWeightMeasurement");
+    play.Wait(1);
+    play.Carry(name, "Platform");
+    play.Wait(1);
+    play.HoldButton(3);
+    play.WaitForScene("MeasurePressure");
+    play.CloseCuff();
+    play.SqueezePear();
+    play.SqueezePear();
+    play.WaitFor("Scanner");
+    play.Wait(1);
+    play.Carry(name, "Bed");
+    play.Wait(1);
+    play.HoldButton(4);
+    play.LeaveByFinalPanel(kGroundFloor);
+
+    play.WaitFor("ResultPanel");
+    play.Wait(2);
+    EXPECT_EQ(Lines(), 1u);
+    play.WaitUntilGone(name);
+    play.Wait(7);
+    EXPECT_EQ(Bank::GetCoins(), coins += 25);
+  }
+}
+
+TEST(Result, ListsNoRoomOfAnEarlierIllnessThatWasNeverTreated) {
+  HallPlay play(kGroundFloor);
+  for (int visit = 0; visit < 5; ++visit) {
+    World::Get().OpenScene(kGroundFloor);
+    play.Wait(0.1f);
+  }
+  NeedController::CureAPatient(Character::Mirtel, NeedController::GetNeed(Character::Mirtel));
+  World::Get().OpenScene(kGroundFloor);
+  play.WaitFor("ResultPanel");
+  play.Wait(3);
+  EXPECT_EQ(Lines(), 1u);
+}
+
+TEST(GiftBox, OpensAndPaysByHandOrByItselfOneGiftAfterAnother) {
+  Play play("Empty");
+  SceneObject& panel = Copy(*Template("UI/GiftBox"));
+  CoinGift::MakeGift(50);
+  CoinGift::MakeGift(20);
+  CoinGift::MakeGift(7);
+  play.Wait(1);
+  play.Tap("Box");
+  play.Wait(10);
+  EXPECT_EQ(play.TextOf("Amount"), "+50");
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.Tap("Box");
+  play.Wait(1);
+  EXPECT_EQ(Bank::GetCoins(), 50);
+  play.Wait(9);
+  EXPECT_EQ(Bank::GetCoins(), 70);
+  panel.SetActive(false);
+  EXPECT_EQ(Bank::GetCoins(), 77);
+}
+
+}  // namespace
+}  // namespace Tavimor::HospitalHall

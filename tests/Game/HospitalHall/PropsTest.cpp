@@ -1,0 +1,200 @@
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Food/FoodItem.h"
+#include "Game/Scripts/HospitalHall/PathCalculator/Pathfinder.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+
+namespace Tavimor::HospitalHall {
+namespace {
+
+std::vector<Ref<FoodItem>> Food() { return FindAllInScenes<FoodItem>(); }
+
+TEST(Food, IsEatenOrThrownAway) {
+  HallPlay play(kGroundFloor);
+  play.LookAt("Cooler");
+  const Vec2 machine = play.MiddleOf("FoodMachine");
+  for (int tap = 0; tap < 2; ++tap) {
+    play.Tap(machine);
+    play.Wait(0.6f);
+  }
+  ASSERT_EQ(Food().size(), 1u);
+  const Ref<FoodItem> sweet = Food().front();
+  play.Carry(sweet->object(), "Quillo");
+  EXPECT_EQ(sweet->GetInParents<Patient>(), &play.Who("Quillo"));
+  EXPECT_FALSE(play.Who("Quillo").patientInputManager().touchable());
+  play.Wait(5);
+  EXPECT_TRUE(Food().empty());
+  EXPECT_EQ(play.Who("Quillo").animator().parameter(), AnimatorParameters::Idle);
+
+  // Who sits goes on sitting.
+  play.Put("Quillo", "Sofa");
+  play.Tap("Cooler");
+  play.Wait(2.3f);
+  ASSERT_EQ(Food().size(), 1u);
+  play.Carry(Food().front()->object(), "Quillo");
+  EXPECT_EQ(play.Who("Quillo").animator().parameter(), AnimatorParameters::SittingDrinkEmptyHand);
+  play.Wait(5);
+  EXPECT_EQ(play.Who("Quillo").animator().parameter(), AnimatorParameters::Sitting);
+
+  // The same glass again, as good as new.
+  play.Tap("Cooler");
+  play.Wait(2.3f);
+  ASSERT_EQ(Food().size(), 1u);
+  SceneObject& glass = Food().front()->object();
+  EXPECT_EQ(glass.transform().worldScale().x, 1);
+  play.Carry(glass, Vec2(12, 2));
+  play.Wait(0.6f);
+  EXPECT_EQ(glass.transform().position().y, play.PlaceOf("FloorLine").y);
+  play.Carry(glass, "Bin");
+  play.Wait(1.2f);
+  EXPECT_TRUE(Food().empty());
+}
+
+TEST(Furniture, SeatsTwoAndTheThirdStands) {
+  HallPlay play(kThirdFloor);
+  play.LookAt("Sofa");
+  const struct {
+    const char *patient, *place;
+    PatientPosition position;
+    int order;
+  } drops[] = {{"Suvik", "Sofa", PatientPosition::OnSofa, 1},
+               {"Panda", "Sofa", PatientPosition::OnSofa, 1},
+               {"Dog1", "Sofa", PatientPosition::OnFloor, 2},
+               {"Lumetta_2", "Table", PatientPosition::BehindTheTable, 2}};
+  for (const auto& [patient, place, position, order] : drops) {
+    play.ShowRow();
+    play.Put(patient, place);
+    EXPECT_EQ(play.WhereIs(patient), position) << patient;
+    EXPECT_EQ(play.The<SortingGroup>(patient).order(), order) << patient;
+    EXPECT_FLOAT_EQ(play.Thing(patient).transform().worldScale().x, 0.4f) << patient;
+  }
+  EXPECT_EQ(play.PlaceOf("Suvik"), play.PlaceOf("LeftSeat"));
+  EXPECT_EQ(play.PlaceOf("Panda"), play.PlaceOf("RightSeat"));
+}
+
+TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("Couch");
+  play.ShowRow();
+  play.Put("Dog1", "Couch");
+  EXPECT_EQ(play.WhereIs("Dog1"), PatientPosition::OnFloor);
+  play.Tap(play.PlaceOf("Couch") + Vec2(0, 3.5f));
+  play.Wait(1);
+
+  // Who is only carried over it leaves it free.
+  play.Press("Dog1");
+  play.MoveTo("Couch");
+  play.MoveTo(Vec2(9, -4));
+  play.Lift();
+  play.Wait(1);
+  play.ShowRow();
+  play.Put("Suvik", "Couch");
+  ASSERT_EQ(play.WhereIs("Suvik"), PatientPosition::OnCouch);
+
+  const Vec2 atTheTank = play.PlaceOf("Mask");
+  play.Carry("Mask", "Suvik");
+  play.Wait(0.2f);
+  EXPECT_LT(Distance(play.PlaceOf("Mask"), play.PlaceOf("Suvik/Figure/MouthPoint")), 0.5f);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("breath"));
+
+  const SpriteRenderer& charge = play.The<SpriteRenderer>("Charge");
+  play.RubWith("Paddles", "Suvik", 2);
+  EXPECT_GT(charge.hiddenRight(), 0.2f);
+
+  play.Tap("Monitor");
+  play.Wait(8.8f);
+  EXPECT_EQ(charge.hiddenRight(), 0);
+  EXPECT_EQ(play.TextOf("Pulse"), "");
+  play.Wait(0.4f);
+  EXPECT_EQ(std::stoi(play.TextOf("Pulse")) / 10, 6);
+
+  play.Drag(play.MiddleOf("Suvik") + Vec2(1, 0), Vec2(13, -4));
+  play.Wait(0.2f);
+  EXPECT_EQ(play.TextOf("Pulse"), "");
+  EXPECT_EQ(play.PlaceOf("Mask"), atTheTank);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("breath"));
+}
+
+TEST(Telephone, IsAnsweredOnlyWhileItRings) {
+  HallPlay play(kGroundFloor);
+  const Vec2 phone = play.MiddleOf("Telephone"), place = play.PlaceOf("Receptionist");
+  play.Tap(phone);
+  play.Wait(1);
+  EXPECT_EQ(play.PlaceOf("Receptionist"), place);
+
+  play.WaitFor("Waves", 36);
+  play.WaitUntilGone("Waves", 6.3f);
+  play.WaitFor("Waves", 61);
+  play.Tap(phone);
+  play.Wait(2.8f);
+  EXPECT_FALSE(play.Has("Waves"));
+  EXPECT_TRUE(play.Has("Receptionist/Headset"));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-6"));
+  play.Wait(4);
+  EXPECT_EQ(play.PlaceOf("Receptionist"), place);
+}
+
+TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
+  HallPlay play(kGroundFloor);
+  play.LookAt("Aquarium");
+  const Particles& crumbs = play.The<Particles>("Crumbs");
+  const Vec2 box = play.PlaceOf("FishFood");
+  play.Tap("Aquarium");
+  play.Tap("FishFood");
+  play.Wait(2);
+  EXPECT_FALSE(crumbs.playing());
+  play.Wait(8);
+
+  const float depth = play.PlaceOf("PinkFish").y;
+  play.Drag("FishFood", Vec2(-18, 0));
+  play.Wait(3);
+  EXPECT_TRUE(crumbs.playing());
+  EXPECT_NEAR(play.PlaceOf("PinkFish").y, play.PlaceOf("Lunch").y, 0.2f);
+  play.Wait(7);
+  EXPECT_EQ(play.PlaceOf("FishFood"), box);
+  const Vec2 back = play.PlaceOf("PinkFish");
+  EXPECT_NEAR(back.y, depth, 0.01f);
+  play.Wait(9);
+  EXPECT_NE(play.PlaceOf("PinkFish").x, back.x);
+}
+
+TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
+  HallPlay play(kSecondFloor, true);
+  const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
+  play.Thing("Nurse").SetActive(false);
+  play.WaitFor(
+      "a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
+  play.WaitFor(
+      "its end", [&] { return doctor.order() == PatientOrder::kOnFloor; }, 8);
+  play.Wait(1);
+  for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) {
+    EXPECT_TRUE(door->isInteractive() && !door->isOpen()) << door->name();
+  }
+
+  play.LookAt("Doctor/Walker");
+  play.Tap(play.MiddleOf("Doctor/Walker"));
+  const Vec2 stands = play.PlaceOf("Doctor/Walker");
+  play.Wait(0.9f);
+  EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Joi");
+  EXPECT_EQ(play.PlaceOf("Doctor/Walker"), stands);
+  play.Wait(0.5f);
+  EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Walk");
+}
+
+TEST(Pathfinder, BacksOutOfADeadEndAndGivesUpWhereThereIsNoWay) {
+  Play play("Empty");
+  const auto at = [](float x, float y) {
+    Point& point = SceneObject::Make("Point").Add<Point>();
+    point.transform().SetPosition(Vec2(x, y));
+    return Ref<Point>(point);
+  };
+  const auto start = at(0, 0), deadEnd = at(1, 0), detour = at(1, 3), target = at(2, 0);
+  start->nearestPoints = {detour, deadEnd};
+  deadEnd->nearestPoints = {start};
+  detour->nearestPoints = {start, target};
+  EXPECT_EQ(Pathfinder::CalculatePath(start, target), (std::vector{detour, target}));
+  detour->RemoveNeighbor(target);
+  EXPECT_TRUE(Pathfinder::CalculatePath(start, target).empty());
+}
+
+}  // namespace
+}  // namespace Tavimor::HospitalHall

@@ -1,0 +1,289 @@
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+
+namespace Tavimor::HospitalHall {
+namespace {
+
+using Saved = HospitalHallLoader::HospitalPlace;
+
+TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
+  RoomPlay play(kGroundFloor);
+  play.Wait(5.3f);
+  EXPECT_EQ(play.TextOf("Amount"), "+50");
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
+  play.Wait(0.9f);
+  EXPECT_EQ(play.TextOf("Balance"), "50");
+  EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
+  EXPECT_TRUE(LiftDoor::GetLiftState());
+  EXPECT_EQ(play.TextOf("IllCount"), "3");
+  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+  EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
+  EXPECT_EQ(Store::GetInt("FinishedTutorial"), 1);
+
+  // However often it comes again: no gift, and the others' needs are all different and can be
+  // begun.
+  for (int visit = 0; visit < 12; ++visit) {
+    World::Get().OpenScene(kGroundFloor);
+    play.Wait(0.1f);
+    std::set<Need> needs{NeedController::GetNeed(Character::Mirtel)};
+    for (const Character extra : {Character::Okrun, Character::Quillo}) {
+      const Need need = NeedController::GetNeed(extra);
+      EXPECT_TRUE(needs.insert(need).second);
+      EXPECT_FALSE(14681 >> static_cast<int>(need) & 1) << EnumName(need);
+    }
+  }
+  EXPECT_EQ(Bank::GetCoins(), 50);
+}
+
+TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
+  HallPlay play(kGroundFloor);
+  auto floors = NeedController::floorNeedsContainers;
+  floors.push_back({Scenes::HospitalHallZeroFloor, {Need::Playroom}});
+  const auto shows = [](const SceneObject& thing, const std::shared_ptr<Picture>& picture) {
+    return std::ranges::any_of(thing.GetAllInChildren<SpriteRenderer>(),
+                               [&](auto& each) { return each->picture() == picture; });
+  };
+  for (const auto& [floor, needs] : floors) {
+    World::Get().OpenScene(EnumName(floor));
+    play.Wait(0.1f);
+    const SceneObject& button = play.Thing(EnumName(floor).substr(12) + "Button");
+    for (const Need need : needs) {
+      SCOPED_TRACE(EnumName(need));
+      Cloud& cloud = *play.Who("Suvik").cloud;
+      cloud.Activate(need);
+      EXPECT_EQ(cloud.need(), need);
+      const Ref<Door> door = DoorsHospitalHallHolder::GetDoorOf(NeedsToScene::GetScene(need));
+      ASSERT_TRUE(door);
+      EXPECT_TRUE(shows(door->object(), cloud.picture()->picture()));
+      EXPECT_TRUE(shows(button, cloud.picture()->picture()));
+      EXPECT_EQ(
+          play.Thing("Suvik/Thought/Cloud/Bubble/Pictures").GetAllInChildren<CloudImage>().size(),
+          1u);
+    }
+  }
+}
+
+// --- Ways to a room ---
+
+TEST(Cloud, SendsItsPatientAndNoSecondOne) {
+  HallPlay play(kGroundFloor);
+  play.MakeIll("Mirtel", Need::GeneralExamination);
+  play.Tap("Mirtel/Thought/Cloud/Bubble/PlayButton");
+  play.Tap("Okrun/Thought/Cloud/Bubble/PlayButton");
+  EXPECT_EQ(NeedController::GetCountOfIllPatients(), 1);
+  play.WaitForScene("HeightWeightMeasurement");
+  EXPECT_EQ(CharacterSelector::GetCharacterStatic(), Character::Mirtel);
+  EXPECT_EQ(HospitalHallLoader::PlaceOf(Character::Mirtel), Saved::Door);
+  EXPECT_EQ(Store::GetInt("FirstTimePlayCloudCharacter"), 1);
+}
+
+TEST(Cloud, OfAPatientThatOnlyPretendsLeadsToThatRoom) {
+  HallPlay play(kGroundFloor);
+  play.TakeFromRow();
+  play.Put("Suvik", Vec2(2.5f, -2.6f));
+  play.Wait(11);
+  EXPECT_EQ(play.Who("Suvik").cloud->need(), Need::None);
+  play.Wait(4);
+  play.Tap("Suvik/Thought/Cloud/Bubble/PlayButton");
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::PlayroomGeneral);
+  EXPECT_EQ(play.Chosen(), "Suvik");
+  EXPECT_EQ(NeedController::GetNeed(Character::Suvik), Need::None);
+}
+
+TEST(Door, TakesAPatientFromTheRowAndLetsItOutAgainWithCoins) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("ExaminationDoor");
+  play.ShowRow();
+  EXPECT_FLOAT_EQ(Camera::Main()->transform().position().y, -3.5f);
+  play.WaitForHintAt("Suvik");
+  play.Drag("Suvik", "ExaminationDoor/DropArea");
+  play.Wait(2.1f);
+  EXPECT_FALSE(CharacterBottomPanel::isShow());
+  EXPECT_EQ(play.The<SpriteRenderer>("ExaminationDoor/Sign/Timer").hiddenTop(), 0);
+  EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
+  play.Wait(0.2f);
+  EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
+  play.WaitForScene("HeightWeightMeasurement");
+  EXPECT_EQ(CharacterSelector::GetCharacterStatic(), Character::Suvik);
+
+  NeedController::CureAPatient(Character::Suvik,
+                               Need::GeneralExamination);  // which it never needed
+  play.Return(kFirstFloor);
+  play.Wait(0.5f);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::InDoor);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("ExaminationDoor").x, 0.01f);
+  play.Wait(8);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(NeedController::lastTreatCharacterWithoutNeed(), Character::None);
+  EXPECT_TRUE(play.Who("Suvik").patientInputManager().touchable());
+}
+
+TEST(Door, APatientThatIsPulledOutStaysAndATapStartsTheTimeAnew) {
+  HallPlay play(kFirstFloor);
+  play.Put("Cat", "TraumatologistDoor/DropArea");
+  play.Tap("Cat");
+  play.Wait(1.6f);
+  EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
+  play.Put("Cat", "Cabin");
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+  EXPECT_EQ(play.The<SpriteRenderer>("TraumatologistDoor/Sign/Timer").hiddenTop(), 1);
+  play.Wait(5);
+  EXPECT_EQ(Scene::Active().name(), kFirstFloor);
+}
+
+TEST(Door, OfThePharmacyLeadsToTheMedicineThatItsPatientNeeds) {
+  HallPlay play(kSecondFloor);
+  play.LookAt("PharmacyDoor");
+  for (const Need need : NeedController::pharmacyNeeds()) {
+    play.MakeIll("Lumetta_2", need);
+    play.Put("Lumetta_2", "PharmacyDoor/DropArea");
+    EXPECT_EQ(SceneSwitcher::NextScene, NeedsToScene::GetScene(need));
+  }
+}
+
+TEST(Lift, TakesAPatientUpWithItsNeed) {
+  HallPlay play(kGroundFloor);
+  play.MakeIll("Mirtel", Need::XRay);
+  play.Drag("Mirtel", "Cabin");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-106"));
+  play.Wait(1);
+  EXPECT_EQ(play.CameraX(), play.PlaceOf("LiftView").x);
+  play.Wait(4.2f);
+  EXPECT_TRUE(play.HintPointsAt("ThirdFloorButton/Lamp"));
+  play.Tap("ZeroFloorButton");
+  EXPECT_TRUE(LiftDoor::GetLiftState());
+  play.Tap("ThirdFloorButton");
+  play.Tap("FirstFloorButton");
+  EXPECT_FALSE(LiftDoor::GetLiftState());
+
+  play.WaitForScene(kThirdFloor);
+  play.Wait(0.8f);
+  EXPECT_EQ(play.WhereIs("Mirtel"), PatientPosition::InLift);
+  play.Wait(1.2f);
+  EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::XRay);
+  EXPECT_EQ(NeedController::GetNeed(Character::Okrun), Need::None);
+  play.Drag("Mirtel", "XRayDoor/DropArea");
+  play.WaitForScene("XRayCabinet");
+  EXPECT_EQ(play.Chosen(), "Mirtel");
+}
+
+TEST(Signs, LeadToThePatientAndToItsRoom) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("Microscope");
+  play.Tap("PatientCell");
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("Cat").x, 0.01f);
+  play.Wait(0.5f);
+  EXPECT_EQ(play.Thing("DoorCell").transform().localScale().x, 0);
+
+  play.LookAt("Microscope");
+  EXPECT_GT(play.PlaceOf("DoorCell").x, play.CameraX());
+  play.Tap("DoorCell");
+  play.WaitForScene("Infection");
+  EXPECT_EQ(play.Chosen(), "Mirtel");
+  EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::Injection);
+}
+
+TEST(Offer, ComesOnlyAfterACloudWasUsed) {
+  HallPlay play(kGroundFloor);
+  play.Wait(12);
+  EXPECT_GT(play.ScreenArea("Offer").min.x, Screen::Size().x);
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  World::Get().OpenScene(kGroundFloor);
+  play.Wait(11.5f);
+  play.Tap("OfferPlay");
+  EXPECT_EQ(play.Chosen(), "Mirtel");
+  EXPECT_EQ(NeedController::GetCountOfIllPatients(), 1);
+  EXPECT_EQ(SceneSwitcher::NextScene,
+            NeedsToScene::GetScene(NeedController::GetNeed(Character::Mirtel)));
+}
+
+TEST(SmallGames, AreReachedByAThingOnEachFloor) {
+  const struct {
+    const char *floor, *thing, *game;
+  } ways[] = {{kGroundFloor, "Television", "GeneralAmbulance"},
+              {kFirstFloor, "Microscope", "FightingInfection"},
+              {kSecondFloor, "MedicineCupboard", "FillPharmacyShelves"},
+              {kThirdFloor, "Lungs", "TreatingLungInfections"}};
+  HallPlay play("Empty");
+  for (const auto& [floor, thing, game] : ways) {
+    play.Return(floor);
+    play.Wait(0.6f);
+    play.LookAt(thing);
+    play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
+    play.Wait(1);
+    play.Tap("GameButton");
+    play.WaitForScene(game);
+  }
+  EXPECT_EQ(Store::GetInt("ClickTV"), 1);
+}
+
+// --- Carrying and scrolling ---
+
+TEST(Row, TakesBackOnlyThoseThatAreWell) {
+  HallPlay play(kFirstFloor);
+  play.TakeFromRow();
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+  play.ShowRow();
+  play.Put("Suvik", Vec2(2, -7));
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnBottomPanel);
+  EXPECT_NEAR(play.PlaceOf("Suvik").x, 2, 1.1f);
+
+  // Its last one can be reached.
+  for (int swipe = 0; swipe < 3; ++swipe) play.Drag(Vec2(6, -8.3f), Vec2(-6, -8.3f));
+  EXPECT_NEAR(play.PlaceOf("Lumetta_7").x, 4, 2);
+
+  play.Put("Cat", Vec2(2, -7));
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+  EXPECT_NEAR(play.PlaceOf("Cat").y, play.PlaceOf("FloorLine").y, 0.01f);
+
+  play.ShowRow();
+  play.Tap(Vec2(-3, -4));
+  EXPECT_FALSE(CharacterBottomPanel::isShow());
+}
+
+TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
+  HallPlay play(kFirstFloor);
+  play.Drag(play.MiddleOf("SecondFloorButton"), Vec2(-4, 1));
+  play.Wait(1.1f);
+  EXPECT_NEAR(play.CameraX(), -3.05f, 0.2f);
+
+  const Door& door = play.The<Door>("TraumatologistDoor");
+  play.Drag(play.PlaceOf("TraumatologistDoor/DropArea"), Vec2(0, 0));
+  play.Wait(1.1f);
+  const bool open = door.isOpen();
+  play.Tap(play.PlaceOf("TraumatologistDoor/DropArea"));
+  EXPECT_NE(door.isOpen(), open);
+
+  // A patient at the edge takes the view along, and is dropped at the end.
+  play.Press("Cat");
+  play.MoveTo(Vec2(play.CameraX() + 8, -4));
+  play.Wait(4);
+  EXPECT_NEAR(Camera::Main()->view().max.x, 24, 1);
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+  EXPECT_NEAR(play.PlaceOf("Cat").x, 21, 0.01f);
+  play.Lift();
+  play.Drag(Vec2(play.CameraX() + 2, -4.6f), Vec2(play.CameraX() - 6, -4.6f));
+  play.Wait(1);
+  EXPECT_NEAR(Camera::Main()->view().max.x, 24, 0.01f);
+}
+
+TEST(Patient, FallsOutOfTheHandWhenAGiftLocksTheHall) {
+  HallPlay play(kFirstFloor);
+  play.Press("Cat");
+  play.MoveTo(Vec2(4, 3));
+  CoinGift::MakeGift(5);
+  play.Wait(1);
+  play.Lift();
+  EXPECT_NEAR(play.PlaceOf("Cat").y, play.PlaceOf("FloorLine").y, 0.01f);
+  play.Wait(6);
+  play.Put("Cat", "Cabin");
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+}
+
+}  // namespace
+}  // namespace Tavimor::HospitalHall
