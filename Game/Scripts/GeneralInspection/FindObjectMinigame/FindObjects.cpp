@@ -1,0 +1,100 @@
+#include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- ItemOnTable ---
+
+void ItemOnTable::OnEnabled() {
+  _grip.Remember(*this);
+  startPoint = transform().position();
+}
+
+Routine ItemOnTable::SetInteractive() {
+  co_yield Seconds(1);
+  isIneractible = !isRightChoise;
+}
+
+void ItemOnTable::OnPointerDown(PointerEvent&) {
+  if (!isIneractible) return;
+  OnDown();
+  _grip.PickUp();
+}
+
+void ItemOnTable::OnDrag(PointerEvent& event) {
+  if (isIneractible) _grip.Follow(event);
+}
+
+void ItemOnTable::OnPointerUp(PointerEvent&) {
+  if (!std::exchange(isIneractible, false)) return;
+  OnUp();
+  transform().SetLocalScale(1);
+  if (_target) {
+    _target->object().SetActive(false);
+    MoveTo(transform(), _target->position(), 0.5f).OnDone({this, [this] {
+                                                             CompleteAction(*_target);
+                                                           }});
+  } else {
+    StartRoutine(FlyBack());
+  }
+}
+
+Routine ItemOnTable::FlyBack() {
+  _isMoveToStart = true;
+  co_yield MoveTo(transform(), startPoint, 0.3f);
+  _isMoveToStart = false;
+  _grip.Lower();
+  isIneractible = true;
+}
+
+void ItemOnTable::OnTouchBegan(Collider& other) {
+  const auto shadow = other.Get<Shiluette>();
+  if (!_isMoveToStart && shadow && shadow->instrumentType == instrumentType)
+    CompleteAction(shadow->transform());
+}
+
+void ItemOnTable::CompleteAction(Transform& shadow) {
+  if (std::exchange(isRightChoise, true)) return;
+  OnUp();
+  AudioController::PlaySound("Drop");
+  transform().SetLocalScale(1);
+  transform().SetPosition(shadow.position());
+  isIneractible = false;
+  _grip.SetOrder(4);
+  OnRightChoise();
+  shadow.object().SetActive(false);
+}
+
+// --- FindObjectsMinigameController ---
+
+void FindObjectsMinigameController::OnEnabled() {
+  OnEnableFindObjectsMinigame();
+  LookAt(transform().position());
+  ItemOnTable::OnRightChoise += {this, &FindObjectsMinigameController::CheckEndOfMinigame};
+}
+
+void FindObjectsMinigameController::OnDisabled() {
+  LookAt(Vec2(0));
+  ItemOnTable::OnRightChoise -= {this, &FindObjectsMinigameController::CheckEndOfMinigame};
+}
+
+Routine FindObjectsMinigameController::Introduce() {
+  MoveTo(*_silhuettePanel, _panelTarget->position(), 1);
+  co_yield Seconds(1);
+  co_yield AudioController::PlayVoice("qm_hosp-123");
+  co_yield AudioController::PlayVoice("qm_hosp-79");
+}
+
+void FindObjectsMinigameController::CheckEndOfMinigame() {
+  constexpr int kToFind = 3;
+  if (++countOnFindingObjects == kToFind) StartRoutine(DisableMinigame());
+}
+
+Routine FindObjectsMinigameController::DisableMinigame() {
+  co_yield Seconds(1);
+  OnCompleteFindObjectsMinigame();
+  object().SetActive(false);
+}
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,110 @@
+#include "Game/Scripts/GeneralInspection/GeneralInspectionController.h"
+
+#include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
+#include "Game/Scripts/GeneralInspection/Thermometer.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- GeneralInspectionController ---
+
+void GeneralInspectionController::OnEnabled() {
+  FindObjectsMinigameController::OnCompleteFindObjectsMinigame +=
+      {this, &GeneralInspectionController::EnableInstrumentsOnTray};
+  MainInspectionInstruments::OnEnableNextInspectionItem +=
+      {this, &GeneralInspectionController::EnableNextMasseurItem};
+  masseurItems.at(0)->EnableAction(true, _scaleStartInstrument);
+}
+
+void GeneralInspectionController::OnStarted() {
+  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-84", 0.5f);
+}
+
+void GeneralInspectionController::OnDisabled() {
+  FindObjectsMinigameController::OnCompleteFindObjectsMinigame -=
+      {this, &GeneralInspectionController::EnableInstrumentsOnTray};
+  MainInspectionInstruments::OnEnableNextInspectionItem -=
+      {this, &GeneralInspectionController::EnableNextMasseurItem};
+}
+
+void GeneralInspectionController::EnableInstrumentsOnTray() {
+  instrumentsOnTable->SetActive(false);
+  instrumentsOnTray->SetActive(true);
+}
+
+void GeneralInspectionController::EnableNextMasseurItem(bool isPassInspection, Recipe recipe) {
+  if (!isPassInspection) {
+    SendOn(Need::Phonedo, Need::Thermometer);
+  } else if (recipe == Recipe::Pill) {
+    SetNeed(Need::Thermometer, Need::PharmacyPills);
+    DirectionPharmacy::TransitionToPharma(Recipe::Pill);
+  } else if (recipe == Recipe::Mixture) {
+    AudioController::PlaySoundWithDelay(*this, "Cough", 1);
+    _characterSelector->characterAnimatorController()
+        ->SetAnimation(AnimatorParameters::CoughOnBack)
+        .OnComplete({this, &GeneralInspectionController::HasCoughed});
+  }
+}
+
+void GeneralInspectionController::HasCoughed() {
+  const auto& patient = _characterSelector->characterAnimatorController();
+  patient->SetAnimation(patient->GetPrevParameter());
+  DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
+  SetNeed(Need::Phonedo, Need::PharmacyMixture);
+}
+
+void GeneralInspectionController::SetNeed(Need satisfied, Need next) const {
+  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), satisfied, next);
+}
+
+void GeneralInspectionController::SendOn(Need satisfied, Need next) const {
+  SetNeed(satisfied, next);
+  SceneSwitcher::FinishSceneWithDelay(1.5f);
+}
+
+// --- GeneralInspectionControllerThermometer ---
+
+void GeneralInspectionControllerThermometer::OnEnabled() {
+  GeneralInspectionController::OnEnabled();
+  Thermometer::OnTemperatureIsNotHigh +=
+      {this, &GeneralInspectionControllerThermometer::EmableTredmilTest};
+  Thermometer::OnPlaceThermometer +=
+      {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver};
+}
+
+void GeneralInspectionControllerThermometer::OnStarted() {
+  _cameraController->ZoomToPimsyGiver();
+  _pimsyGiver->TakeSmth(true);
+  _pimsyGiver->Enter();
+  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-77", 1);
+}
+
+void GeneralInspectionControllerThermometer::OnDisabled() {
+  GeneralInspectionController::OnDisabled();
+  Thermometer::OnTemperatureIsNotHigh -=
+      {this, &GeneralInspectionControllerThermometer::EmableTredmilTest};
+  Thermometer::OnPlaceThermometer -=
+      {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver};
+}
+
+void GeneralInspectionControllerThermometer::ExitPimsyGiver() {
+  _pimsyGiver->TakeSmth(false);
+  _pimsyGiver->Exit();
+}
+
+// --- UIDirectingButton ---
+
+void UIDirectingButton::OnDisabled() {
+  if (const auto button = Get<Button>())
+    button->OnClick -= {this, &UIDirectingButton::SwitchToScene};
+}
+
+void UIDirectingButton::SwitchToScene() {
+  NeedController::GetPharmacyScene(CharacterSelector::GetCharacterStatic());
+  SceneSwitcher::FinishScene();
+}
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,37 @@
+#include "Game/Scripts/GeneralInspection/Handling.h"
+
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+void Grip::Remember(const Component& thing) {
+  _sprite = thing.Get<SpriteRenderer>();
+  _startLayer = _sprite->order();
+}
+
+void Grip::PickUp() const {
+  AudioController::PlaySound("Click");
+  Raise();
+  _sprite->transform().SetLocalScale(Vec3(1.2f, 1.2f, 1));
+}
+
+void Grip::Follow(const PointerEvent& finger) const {
+  DragDropSystem::FollowFinger(_sprite->transform(), finger, 1);
+}
+
+void LatePrompt::AskForPrompt(Component& self, float realSeconds) {
+  _request.Cancel();
+  _request = After(RealSeconds(realSeconds), {&self, [this, &self] { StartPrompt(self); }});
+}
+
+void LatePrompt::WithdrawPrompt() {
+  _request.Cancel();
+  StopShowPrompt();
+}
+
+void LookAt(Vec2 place) {
+  if (const auto camera = Camera::Main()) camera->transform().SetPosition(WithZ(place, -10));
+}
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
+
+namespace Tavimor::GeneralInspection {
+
+// How the things of the fever's room behave in a child's hand, and what its two games share.
+
+// A thing that is picked up: it clicks, grows, lies over all others and hangs beside the finger.
+class Grip {
+ public:
+  void Remember(const Component& thing);  // how it lies, before it is first touched
+  void PickUp() const;
+  void Follow(const PointerEvent& finger) const;
+  void SetOrder(int order) const { _sprite->SetOrder(order); }
+  void Raise() const { SetOrder(20); }
+  void Lower() const { SetOrder(_startLayer); }
+
+ private:
+  Ref<SpriteRenderer> _sprite;
+  int _startLayer = 0;
+};
+
+// Asks for the finger a little after its turn has come, unless it has been used by then.
+class LatePrompt : public IHavePrompt {
+ protected:
+  void AskForPrompt(Component& self, float realSeconds);
+  void WithdrawPrompt();
+
+ private:
+  DelayHandle _request;
+};
+
+// Ends the turn of the current step and begins that of the next; false after the last.
+template <class Step>
+bool EnableNextStep(const std::vector<Ref<Step>>& steps, size_t& current) {
+  steps.at(current)->EnableAction(false);
+  if (current + 1 == steps.size()) return false;
+  steps[++current]->EnableAction(true);
+  return true;
+}
+
+// Puts the camera over a game that lies beside the room; 0, 0 is the room.
+void LookAt(Vec2 place);
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,34 @@
+#include "Game/Scripts/GeneralInspection/MonitorController.h"
+
+#include "Game/Scripts/GeneralInspection/CameraController.h"
+#include "Game/Scripts/GeneralInspection/PhonedoZone.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+void MonitorController::OnEnabled() {
+  _startX = _monitor->transform().localPosition().x;
+  CameraController::OnCompleteCameraZoom += {this, &MonitorController::SlideIn};
+  PhonedoZoneController::OnCompletePhonedoProcess += {this, &MonitorController::SlideOut};
+}
+
+void MonitorController::OnDisabled() {
+  CameraController::OnCompleteCameraZoom -= {this, &MonitorController::SlideIn};
+  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &MonitorController::SlideOut};
+}
+
+void MonitorController::SlideIn() {
+  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-85", 0.5f);
+  _breathing = AudioController::PlaySound("breath", JXT::StreamGroup::FX, 0.1f).Loops(-1);
+  _monitor->SetActive(true);
+  LocalMoveXTo(_monitor->transform(), 0, 0.5f).OnDone({this, [] { OnMonitorEnabled(); }});
+}
+
+void MonitorController::SlideOut() {
+  _breathing.Stop();
+  LocalMoveXTo(_monitor->transform(), _startX, 0.2f).OnDone({this, [this] {
+                                                               _monitor->SetActive(false);
+                                                             }});
+}
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,122 @@
+#include "Game/Scripts/GeneralInspection/ObjectsOnTray/TrayItems.h"
+
+#include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- GlassOfWater ---
+
+void GlassOfWater::EnableAction(bool flagEnabled) {
+  ObjectOnTray::EnableAction(flagEnabled);
+  _isInteracive = flagEnabled;
+  if (flagEnabled) AudioController::PlayVoice("qm_hosp-81");
+}
+
+void GlassOfWater::ClickAction() {
+  ObjectOnTray::ClickAction();
+  if (Use()) MoveToPatient().OnDone({this, &GlassOfWater::GiveWater});
+}
+
+// The patient's animation has a glass of its own.
+void GlassOfWater::GiveWater() {
+  Get<SpriteRenderer>()->SetTint({0, 0, 0, 0});
+  AudioController::PlaySoundWithDelay(*this, "DrinkWater", 1.5f);
+  _characterSelector->characterAnimatorController()
+      ->SetAnimation(AnimatorParameters::DrinkingWater)
+      .OnComplete({this, &GlassOfWater::HasDrunk});
+  _temperatureCalculator->DecreaseTemperature();
+}
+
+void GlassOfWater::HasDrunk() {
+  Get<SpriteRenderer>()->SetTint({});
+  MoveToTray().OnDone({this, [this] {
+                         _grip.Lower();
+                         OnEnableNextItemOnTray();
+                       }});
+  const auto& patient = _characterSelector->characterAnimatorController();
+  patient->SetAnimation(patient->GetPrevParameter());
+}
+
+// --- Tablet ---
+
+void Tablet::EnableAction(bool flagEnabled) {
+  ObjectOnTray::EnableAction(flagEnabled);
+  _isInteracive = flagEnabled;
+  if (flagEnabled) AudioController::PlayVoice("qm_hosp-80");
+}
+
+void Tablet::HandOver() {
+  if (_isInteracive) ClickAction();
+}
+
+void Tablet::ClickAction() {
+  ObjectOnTray::ClickAction();
+  if (Use()) StartRoutine(GivePill());
+}
+
+Routine Tablet::GivePill() {
+  co_yield MoveToPatient();
+  pill->object().SetActive(true);
+  AudioController::PlaySound("EatPill");
+  const Tween across =
+      MoveTo(*pill, Vec3(pillTarget->position().x - transform().position().x, 0, 0), 1).Relative();
+  co_yield MoveTo(*pill, Vec3(0, 1, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
+  across.Complete();
+  pill->SetPosition(pillTarget->position());
+  co_yield ScaleTo(*pill, 0, 1);
+  _temperatureCalculator->DecreaseTemperature();
+  co_yield MoveToTray();
+  _grip.Lower();
+  OnEnableNextItemOnTray();
+}
+
+// --- TowelOnTray ---
+
+void TowelOnTray::OnEnabled() {
+  ObjectOnTray::OnEnabled();
+  SinkminigameController::OnCompleteSinkMinigame += {this, &TowelOnTray::CompleteSinkMinigame};
+}
+
+void TowelOnTray::OnDisabled() {
+  SinkminigameController::OnCompleteSinkMinigame -= {this, &TowelOnTray::CompleteSinkMinigame};
+}
+
+void TowelOnTray::OnBeginDrag(PointerEvent&) {
+  if (isEnabled) ClickAction();
+}
+
+void TowelOnTray::OnPointerUp(PointerEvent&) {
+  if (Use()) StartRoutine(SmearPatient());
+}
+
+void TowelOnTray::ClickAction() {
+  ObjectOnTray::ClickAction();
+  if (_isCompleteMinigame) {
+    if (Use()) StartRoutine(SmearPatient());
+  } else if (!_sinkMinigame->active()) {
+    WithdrawPrompt();
+    _inactionTimer->StopTimer();
+    _sinkMinigame->SetActive(true);
+  }
+}
+
+void TowelOnTray::CompleteSinkMinigame() {
+  _waterParticle->Play();
+  _isCompleteMinigame = true;
+  EnableAction(true);
+  _isInteracive = true;
+}
+
+Routine TowelOnTray::SmearPatient() {
+  co_yield MoveToPatient();
+  AudioController::PlaySound("WipeThePatientWithTowel");
+  _temperatureCalculator->DecreaseTemperature();
+  const Vec2 middle = _targetSilhuette->position();
+  co_yield MoveTo(transform(), WithZ(middle + Vec2(0, 1)), 0.5f);
+  co_yield MoveTo(transform(), WithZ(middle - Vec2(0, 1)), 0.5f).Loops(6, Loop::BackAndForth);
+  OnCompleteSmear();
+  MoveToTray();
+}
+
+}  // namespace Tavimor::GeneralInspection

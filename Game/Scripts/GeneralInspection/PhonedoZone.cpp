@@ -1,0 +1,77 @@
+#include "Game/Scripts/GeneralInspection/PhonedoZone.h"
+
+#include "Game/Scripts/GeneralInspection/MonitorController.h"
+#include "Game/Scripts/GeneralInspection/Phonendoscope.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- PhonedoParticle ---
+
+void PhonedoParticle::Play() {
+  Get<Particles>()->Play();
+  StartRoutine(Stop());
+}
+
+Routine PhonedoParticle::Stop() {
+  co_yield Seconds(1);
+  Get<Particles>()->Stop();
+}
+
+// --- PhonedoZone ---
+
+void PhonedoZone::OnEnabled() {
+  _pulse = Sequence(this)
+               .Pause(2)
+               .Then(ScaleTo(transform(), 0.8f, 0.5f).Loops(2, Loop::BackAndForth))
+               .Loops(kEndless, Loop::BackAndForth);
+}
+
+void PhonedoZone::OnTouchBegan(Collider& other) {
+  if (_inspectionSound) {
+    _inspectionSound.Pause(false);
+  } else if (other.Get<Phonendoscope>()) {
+    _inspectionSound = AudioController::PlaySound("ListeningTheLungs");
+  }
+}
+
+void PhonedoZone::OnTouching(Collider& other) {
+  constexpr int kStepsToFill = 100;
+  if (isProgressComplete || !other.Get<Phonendoscope>()) return;
+  isProgressComplete = ++_steps > kStepsToFill;
+  phonendoZoneSlider->SetValue(isProgressComplete ? 0 : static_cast<float>(_steps) / kStepsToFill);
+  if (!isProgressComplete) return;
+  _boom->Play();
+  AudioController::PlaySound("Stars");
+  OnCompletePhonedoZoneProgress();
+}
+
+void PhonedoZone::OnTouchEnded(Collider&) {
+  if (_inspectionSound) _inspectionSound.Pause(true);
+}
+
+// --- PhonedoZoneController ---
+
+void PhonedoZoneController::OnEnabled() {
+  PhonedoZone::OnCompletePhonedoZoneProgress +=
+      {this, &PhonedoZoneController::EnableNextPhonedoZone};
+  MonitorController::OnMonitorEnabled += {this, &PhonedoZoneController::EnableFirstZone};
+}
+
+void PhonedoZoneController::OnDisabled() {
+  PhonedoZone::OnCompletePhonedoZoneProgress -=
+      {this, &PhonedoZoneController::EnableNextPhonedoZone};
+  MonitorController::OnMonitorEnabled -= {this, &PhonedoZoneController::EnableFirstZone};
+}
+
+void PhonedoZoneController::EnableNextPhonedoZone() {
+  phonedoZones[countOfPassedZones]->object().SetActive(false);
+  if (countOfPassedZones + 1 < phonedoZones.size()) {
+    phonedoZones[++countOfPassedZones]->object().SetActive(true);
+    return;
+  }
+  OnGetRezultsPhonedoProcess(std::exchange(_isGood, !_isGood));
+  OnCompletePhonedoProcess();
+}
+
+}  // namespace Tavimor::GeneralInspection

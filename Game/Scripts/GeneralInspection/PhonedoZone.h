@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
+#include "audio/PlayingSound.h"
+
+namespace Tavimor::GeneralInspection {
+
+// A second of stars, from the particles beside it.
+class PhonedoParticle : public Component {
+  SCENE(PhonedoParticle, Component, Play)
+
+ public:
+  void Play();
+
+ private:
+  Routine Stop();
+};
+
+// A bright spot on the chest. The bar fills while the phonendoscope rests on it.
+class PhonedoZone : public Component, public ITouch {
+  SCENE(PhonedoZone, Component, _boom, phonendoZoneSlider)
+
+ public:
+  static inline Event<> OnCompletePhonedoZoneProgress;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override { _pulse.Kill(); }
+  void OnTouchBegan(Collider& other) override;
+  void OnTouching(Collider& other) override;
+  void OnTouchEnded(Collider&) override;
+
+ private:
+  Ref<PhonedoParticle> _boom;  // not below the zone, which is hidden as soon as it is complete
+  Ref<UIPhonendoZoneSlider> phonendoZoneSlider;
+  PlayingSound _inspectionSound;
+  int _steps = 0;  // of physics, with the phonendoscope on it
+  bool isProgressComplete = false;
+  Tween _pulse;
+};
+
+// Shows the zones one after another, and tells what was heard after the last.
+class PhonedoZoneController : public Component {
+  SCENE(PhonedoZoneController, Component, phonedoZones)
+
+ public:
+  static inline Event<bool> OnGetRezultsPhonedoProcess;  // whether it is a cough; comes first
+  static inline Event<> OnCompletePhonedoProcess;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void EnableFirstZone() { phonedoZones.at(countOfPassedZones)->object().SetActive(true); }
+  void EnableNextPhonedoZone();
+
+  static inline bool _isGood = false;  // the next result; they take turns as long as the game runs
+
+  std::vector<Ref<PhonedoZone>> phonedoZones;
+  size_t countOfPassedZones = 0;
+};
+
+}  // namespace Tavimor::GeneralInspection

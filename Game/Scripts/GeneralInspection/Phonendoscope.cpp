@@ -1,0 +1,93 @@
+#include "Game/Scripts/GeneralInspection/Phonendoscope.h"
+
+#include "Game/Scripts/Effects/Pulsing.h"
+#include "Game/Scripts/Extensions/VectorExtentions.h"
+#include "Game/Scripts/GeneralInspection/PhonedoZone.h"
+#include "audio/AudioController.h"
+#include "core/Runtime/Services/PauseManager.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- PhonendoscopeOnTheWall ---
+
+void PhonendoscopeOnTheWall::OnEnabled() {
+  PhonedoZoneController::OnCompletePhonedoProcess += {this, &PhonendoscopeOnTheWall::SetStartScale};
+}
+
+void PhonendoscopeOnTheWall::OnDisabled() {
+  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &PhonendoscopeOnTheWall::SetStartScale};
+}
+
+void PhonendoscopeOnTheWall::OnDrag(PointerEvent&) {
+  StopInactionTimer();
+  ClickAction(false);
+}
+
+void PhonendoscopeOnTheWall::ClickAction(bool) {
+  if (!std::exchange(_isInteractive, false)) return;
+  if (const auto pulsing = Get<Pulsing>()) pulsing->Stop();
+  MainInspectionInstruments::ClickAction(false);
+  OnPhonendoscopeOnTheWallClick();
+}
+
+// --- Phonendoscope ---
+
+void Phonendoscope::OnEnabled() {
+  PhonedoZoneController::OnCompletePhonedoProcess += {this, &Phonendoscope::CompletePhonedoProcess};
+  PhonedoZoneController::OnGetRezultsPhonedoProcess +=
+      {this, &Phonendoscope::GetRezultsPhonedoProcess};
+  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick += {this, &Phonendoscope::MoveUp};
+}
+
+void Phonendoscope::OnDisabled() {
+  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &Phonendoscope::CompletePhonedoProcess};
+  PhonedoZoneController::OnGetRezultsPhonedoProcess -=
+      {this, &Phonendoscope::GetRezultsPhonedoProcess};
+  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick -= {this, &Phonendoscope::MoveUp};
+}
+
+Routine Phonendoscope::MovingUp() {
+  co_yield Seconds(1);
+  Hover(kDefaultEase);
+  OnEnablePhonedo();
+}
+
+void Phonendoscope::Hover(Ease ease) {
+  _flight.Kill();
+  _flight =
+      MoveTo(transform(), _phonedoTarget->position(), 0.5f).Eased(ease).OnDone({this, [this] {
+                                                                                  isInteractible =
+                                                                                      true;
+                                                                                }});
+}
+
+void Phonendoscope::OnPointerDown(PointerEvent&) {
+  if (!isInteractible) return;
+  OnDown();
+  AudioController::PlaySound("Click");
+}
+
+void Phonendoscope::OnFrame() {
+  if (JXT::PauseManager::IsPaused() || !isInteractible || !target) return;
+  const Vec3 beside = VectorExtentions::VectorOffset(*target, 1);
+  transform().SetPosition(WithZ(MoveTowards(transform().position(), beside, 1)));
+}
+
+void Phonendoscope::OnPointerUp(PointerEvent&) {
+  if (isRezultInspection.has_value()) return;
+  OnUp();
+  isInteractible = false;
+  target.reset();
+  Hover(Ease::Linear);
+}
+
+void Phonendoscope::CompletePhonedoProcess() {
+  constexpr float kOutOfSight = -18.22f;
+  isInteractible = false;
+  _flight.Kill();
+  MoveYTo(*phonendoscopeRoot, kOutOfSight, 0.2f);
+  OnEnableNextInspectionItem(isRezultInspection.value_or(false), Recipe::Mixture);
+  OnDisablePhonedo();
+}
+
+}  // namespace Tavimor::GeneralInspection

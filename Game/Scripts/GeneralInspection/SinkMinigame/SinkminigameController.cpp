@@ -1,0 +1,72 @@
+#include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+// --- SinkItemsBase ---
+
+void SinkItemsBase::EnableAction(bool flag) {
+  isEnabled = flag;
+  if (flag) tweenScale = Pulse(transform(), Vec2(1), 0.2f, duration);
+}
+
+void SinkItemsBase::OnPointerDown(PointerEvent&) {
+  if (isInteractive) _grip.PickUp();
+}
+
+void SinkItemsBase::OnDrag(PointerEvent& event) {
+  if (!isInteractive) return;
+  _silhuette->object().SetActive(true);
+  _grip.Follow(event);
+}
+
+void SinkItemsBase::OnPointerClick(PointerEvent&) {
+  if (isEnabled) ClickAction(true);
+}
+
+void SinkItemsBase::OnTouchBegan(Collider& other) {
+  if (_silhuette && &other.object() == &_silhuette->object()) Release(Arrival::TouchedOutline);
+}
+
+void SinkItemsBase::Release(Arrival how) {
+  if (!std::exchange(isInteractive, false)) return;
+  transform().SetLocalScale(1);
+  ClickAction(true);
+  Place(how);
+}
+
+void SinkItemsBase::ClickAction(bool playDropSound) {
+  ScaleTo(transform(), 1, duration);
+  tweenScale.Kill();
+  if (playDropSound) AudioController::PlaySound("Drop");
+  if (_silhuette) _silhuette->object().SetActive(false);
+}
+
+// --- SinkminigameController ---
+
+void SinkminigameController::OnEnabled() {
+  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-83", 0.5f);
+  OnEnableSinkMinigame();
+  LookAt(transform().position());
+  SinkItemsBase::OnEnableNextSinkItem += {this, &SinkminigameController::EnableNextMasseurItem};
+  _sinkObjects.at(_currentSinkItem)->EnableAction(true);
+}
+
+void SinkminigameController::OnDisabled() {
+  LookAt(Vec2(0));
+  SinkItemsBase::OnEnableNextSinkItem -= {this, &SinkminigameController::EnableNextMasseurItem};
+}
+
+void SinkminigameController::EnableNextMasseurItem() {
+  if (!EnableNextStep(_sinkObjects, _currentSinkItem)) StartRoutine(DisableMinigame());
+}
+
+Routine SinkminigameController::DisableMinigame() {
+  co_yield Seconds(2);
+  object().SetActive(false);
+  OnCompleteSinkMinigame();
+}
+
+}  // namespace Tavimor::GeneralInspection

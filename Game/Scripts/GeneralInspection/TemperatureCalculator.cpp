@@ -1,0 +1,53 @@
+#include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
+#include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
+
+namespace Tavimor::GeneralInspection {
+
+namespace {
+const std::vector<float> temperatureNormal{36, 36.6f, 36.9f, 37};
+const std::vector<float> temperatureHigh{37.5f, 37.8f, 38, 38.5f};
+const std::vector<float> temperatureVeryHigh{39, 39.5f, 40, 40.5f, 41};
+
+// These always have a fever.
+bool IsNewCharacter(Character patient) {
+  return patient >= Character::Cat && patient <= Character::Lumetta_7;
+}
+}  // namespace
+
+void TemperatureCalculator::OnEnabled() {
+  _wasVeryHigh = !_wasVeryHigh;
+  isHigh = _wasVeryHigh || IsNewCharacter(CharacterSelector::GetCharacterStatic());
+  valueTemperature = Extensions::RandomOne(_wasVeryHigh ? temperatureVeryHigh
+                                           : isHigh     ? temperatureHigh
+                                                        : temperatureNormal);
+  if (isHigh) pointToDecrease = (valueTemperature - 37) / 3;
+}
+
+void TemperatureCalculator::DecreaseTemperature() {
+  valueTemperature -= pointToDecrease;
+  sliderThermometer->ShowTemperatutre(valueTemperature);
+}
+
+void UISliderTermometerController::OnEnabled() {
+  const Action<> hide{this, &UISliderTermometerController::DisableSliderTermometer};
+  const Action<> show{this, &UISliderTermometerController::EnableSliderTermometer};
+  FindObjectsMinigameController::OnEnableFindObjectsMinigame += hide;
+  SinkminigameController::OnEnableSinkMinigame += hide;
+  FindObjectsMinigameController::OnCompleteFindObjectsMinigame += show;
+  SinkminigameController::OnCompleteSinkMinigame += show;
+}
+
+void UISliderTermometerController::OnDisabled() {
+  const Action<> hide{this, &UISliderTermometerController::DisableSliderTermometer};
+  const Action<> show{this, &UISliderTermometerController::EnableSliderTermometer};
+  FindObjectsMinigameController::OnEnableFindObjectsMinigame -= hide;
+  SinkminigameController::OnEnableSinkMinigame -= hide;
+  FindObjectsMinigameController::OnCompleteFindObjectsMinigame -= show;
+  SinkminigameController::OnCompleteSinkMinigame -= show;
+}
+
+}  // namespace Tavimor::GeneralInspection

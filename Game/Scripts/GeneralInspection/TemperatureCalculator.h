@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+
+namespace Tavimor::GeneralInspection {
+
+// Chooses the patient's temperature for this visit, and lowers it with each treatment.
+class TemperatureCalculator : public Component {
+  SCENE(TemperatureCalculator, Component, sliderThermometer)
+
+ public:
+  static inline float valueTemperature = 0;  // degrees
+  static inline bool isHigh = false;
+
+  void DecreaseTemperature();  // three times bring it to 37
+
+ protected:
+  void OnEnabled() override;
+
+ private:
+  static inline bool _wasVeryHigh = false;  // every other visit is, beginning with the first
+
+  Ref<UISliderThermometer> sliderThermometer;
+  float pointToDecrease = 0;
+};
+
+// Hides the gauge during the two games. It lies on another object than the gauge.
+class UISliderTermometerController : public Component {
+  SCENE(UISliderTermometerController, Component, sliderThermometer)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void EnableSliderTermometer() { sliderThermometer->object().SetActive(true); }
+  void DisableSliderTermometer() { sliderThermometer->object().SetActive(false); }
+
+  Ref<UISliderThermometer> sliderThermometer;
+};
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,28 @@
+#include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
+
+#include "Game/Scripts/GeneralInspection/PhonedoZone.h"
+#include "Game/Scripts/GeneralInspection/Phonendoscope.h"
+
+namespace Tavimor::GeneralInspection {
+
+void UIPhonendoZoneSlider::OnEnabled() {
+  _startPoint = transform().position();
+  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick += {this, &UIPhonendoZoneSlider::MoveDown};
+  PhonedoZoneController::OnCompletePhonedoProcess += {this, &UIPhonendoZoneSlider::MoveUp};
+}
+
+void UIPhonendoZoneSlider::OnDisabled() {
+  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick -= {this, &UIPhonendoZoneSlider::MoveDown};
+  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &UIPhonendoZoneSlider::MoveUp};
+}
+
+void UIPhonendoZoneSlider::MoveDown() {
+  MoveTo(transform(), Vec3(transform().position().x, _topCenterPoint->position().y, 0), 0.2f);
+}
+
+void UIPhonendoZoneSlider::MoveUp() {
+  transform().SetPosition(_startPoint);
+  object().SetActive(false);
+}
+
+}  // namespace Tavimor::GeneralInspection

@@ -1,0 +1,33 @@
+#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor::GeneralInspection {
+
+namespace {
+constexpr float ConvertToFractional(float degrees) { return (degrees - 34) / 7; }
+}  // namespace
+
+void UISliderThermometer::ShowTemperatutre(float valueTemperature) {
+  // Within its canvas, as the camera may be on its way meanwhile.
+  const Vec3 shown = transform().parent()->ToLocal(_topCenterPoint->position());
+  LocalMoveTo(transform(), shown, 0.5f).OnDone({this, &UISliderThermometer::Arrive});
+  _column.Kill();
+  _column = Change(
+      *this, [this] { return Get<Slider>()->value(); }, [this](float share) { ShowShare(share); },
+      ConvertToFractional(valueTemperature), 2);
+}
+
+void UISliderThermometer::Arrive() {
+  transform().SetPosition(_topCenterPoint->position());
+  AudioController::PlaySound("CheckTemperature");
+}
+
+void UISliderThermometer::ShowShare(float share) {
+  Get<Slider>()->Set(share);
+  _imageFill->SetColour(share <= ConvertToFractional(37.1f)   ? _green
+                        : share <= ConvertToFractional(38.5f) ? _yellow
+                                                              : _red);
+}
+
+}  // namespace Tavimor::GeneralInspection
