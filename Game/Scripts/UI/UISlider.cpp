@@ -1,0 +1,31 @@
+#include "Game/Scripts/UI/UISlider.h"
+
+#include "Game/Scripts/XRayCabinet/Joistick.h"
+#include "Game/Scripts/XRayCabinet/XRayController.h"
+
+namespace Tavimor::XRay {
+
+void UISlider::OnStarted() {
+  Joistick::OnFirstTouchJoistic += {this, &UISlider::MoveDown};
+  XRayController::OnCompleteInspection += {this, &UISlider::MoveUp};
+}
+
+void UISlider::OnDisabled() {
+  Joistick::OnFirstTouchJoistic -= {this, &UISlider::MoveDown};
+  XRayController::OnCompleteInspection -= {this, &UISlider::MoveUp};
+}
+
+void UISlider::MoveDown() {
+  if (controllerMaskAnotherSprite) {
+    controllerMaskAnotherSprite->cameraMasks().at(0)->OnInteractiveMask +=
+        {this, &UISlider::ShowPersentOfDrawing};
+  }
+  MoveTo(transform(), _bottomPoint->position(), 0.5f);
+}
+
+void UISlider::MoveUp() {
+  SetValue(1);
+  MoveTo(transform(), _topPoint->position(), 0.5f);
+}
+
+}  // namespace Tavimor::XRay

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Game/Scripts/DrawAndErase/ControllerMask.h"
+
+namespace Tavimor::XRay {
+
+// A bar that fills from the left, and slides into view and out of it; the template UI/Slider. In
+// the X-ray room it comes and goes by itself, other rooms tell it to.
+class UISlider : public Component {
+  SCENE(UISlider, Component, controllerMaskAnotherSprite, _bottomPoint, _topPoint, _slider,
+        SetValue, MoveDown, MoveUp)
+
+ public:
+  void SetValue(float newValue) { _slider->SetHiddenRight(1 - newValue); }  // 0 to 1
+  void ShowPersentOfDrawing(float persent) { SetValue(persent); }
+  void MoveDown();  // into view
+  void MoveUp();    // out of it, full
+  const Ref<SpriteRenderer>& Slider() const { return _slider; }
+
+ private:
+  void OnStarted() override;
+  void OnDisabled() override;
+
+  // Whose painted share it shows once it has come down; may be none.
+  Ref<DrawAndErase::ControllerMaskAnotherSprite> controllerMaskAnotherSprite;
+  Ref<Transform> _bottomPoint, _topPoint;  // shown, hidden
+  Ref<SpriteRenderer> _slider;             // the filling
+};
+
+}  // namespace Tavimor::XRay

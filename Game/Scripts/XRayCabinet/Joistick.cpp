@@ -1,0 +1,120 @@
+#include "Game/Scripts/XRayCabinet/Joistick.h"
+
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/XRayCabinet/XRayCameraController.h"
+#include "Game/Scripts/XRayCabinet/XRayController.h"
+#include "audio/AudioController.h"
+#include "services/AdsManager.h"
+
+namespace Tavimor::XRay {
+
+// --- Joistick ---
+
+void Joistick::OnEnabled() {
+  XRayCameraController::OnCompleteZoomToPatient += {this, &Joistick::RotateJoistic};
+  XRayController::OnCompleteInspection += {this, &Joistick::DisableJoistic};
+}
+
+void Joistick::OnDisabled() {
+  XRayCameraController::OnCompleteZoomToPatient -= {this, &Joistick::RotateJoistic};
+  XRayController::OnCompleteInspection -= {this, &Joistick::DisableJoistic};
+}
+
+void Joistick::ShowJoistick() {
+  ScaleTo(transform(), 1, 0.5f).Eased(Ease::InBounce).OnDone({_boom.get(), &Particles::Play});
+  RestartFinger();
+}
+
+void Joistick::RotateJoistic() {
+  sequence.Kill();
+  sequence = Sequence(this)
+                 .Pause(1)
+                 .Then(TurnTo(transform(), 10, 0.1f).Eased(Ease::Linear))
+                 .Then(TurnTo(transform(), -10, 0.1f).Eased(Ease::Linear))
+                 .Loops(kEndless, Loop::BackAndForth);
+}
+
+void Joistick::DisableJoistic() {
+  _isIteractible = false;
+  // The finger is still down, and its release will not be heard.
+  _silhuette->HideSilhuette();
+  _finger->Hide();
+  OnCompleteMoveJoistic();
+  object().SetActive(false);
+}
+
+void Joistick::NoticeFirstTouch() {
+  if (std::exchange(_isFirstTouch, true)) return;
+  JXT::AdsManager::HideSmallBanner();
+  OnFirstTouchJoistic();
+}
+
+void Joistick::OnPointerDown(PointerEvent&) {
+  if (!_isIteractible) return;
+  NoticeFirstTouch();
+  AudioController::PlaySound("Click");
+  sequence.Kill();
+  transform().SetAngles(Vec3(0));
+  _silhuette->EnableSilhuette();
+  _finger->Hide();
+  _isTouch = true;
+  OnTouchJoistic();
+  ScaleTo(transform(), 1.2f, 0.1f).Eased(Ease::InQuad);
+}
+
+void Joistick::OnBeginDrag(PointerEvent&) {
+  if (_isIteractible) NoticeFirstTouch();
+}
+
+void Joistick::OnDrag(PointerEvent& event) {
+  if (_isIteractible) DragDropSystem::FollowFinger(transform(), event, 1);
+}
+
+void Joistick::OnPointerUp(PointerEvent&) {
+  if (!_isIteractible) return;
+  _silhuette->HideSilhuette();
+  _wave->SetActive(false);
+  ScaleTo(transform(), 1, 0.1f).Eased(Ease::InQuad);
+  MoveTo(transform(), _target->position(), 0.1f);
+  RotateJoistic();
+  OnDropJoistic();
+}
+
+void Joistick::OnTouching(Collider&) {
+  _isTouch = false;
+  _wave->SetActive(true);
+  _progress += 0.012f;
+  _silhuette->HideSilhuette();
+  OnMoveJoistick(_progress);
+}
+
+void Joistick::OnTouchEnded(Collider&) {
+  _wave->SetActive(false);
+  _finger->Hide();
+}
+
+void Joistick::RestartFinger() {
+  _fingerRoutine.Stop();
+  _fingerRoutine = StartRoutine(ShowHowToScan());
+}
+
+Routine Joistick::ShowHowToScan() {
+  while (_isTouch) {
+    _finger->Show(FingerAnimation::SwipeRight_Left, 2).OnComplete({_finger.get(), &Finger::Hide});
+    co_yield Seconds(4);
+  }
+}
+
+// --- Tray ---
+
+void Tray::OnEnabled() {
+  XRayCameraController::OnCompleteZoomToPatient += {this, &Tray::ShowTray};
+  Joistick::OnCompleteMoveJoistic += {this, &Tray::HideTray};
+}
+
+void Tray::OnDisabled() {
+  XRayCameraController::OnCompleteZoomToPatient -= {this, &Tray::ShowTray};
+  Joistick::OnCompleteMoveJoistic -= {this, &Tray::HideTray};
+}
+
+}  // namespace Tavimor::XRay

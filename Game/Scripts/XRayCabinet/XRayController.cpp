@@ -1,0 +1,42 @@
+#include "Game/Scripts/XRayCabinet/XRayController.h"
+
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/XRayCabinet/Joistick.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::XRay {
+
+void XRayController::OnEnabled() {
+  controllerMask->OnComplete += {this, &XRayController::ControllerMask_OnComplete};
+  Joistick::OnTouchJoistic += {this, &XRayController::EnableCameraMask};
+  Joistick::OnDropJoistic += {this, &XRayController::DisableCameraMask};
+}
+
+void XRayController::OnDisabled() {
+  controllerMask->OnComplete -= {this, &XRayController::ControllerMask_OnComplete};
+  Joistick::OnTouchJoistic -= {this, &XRayController::EnableCameraMask};
+  Joistick::OnDropJoistic -= {this, &XRayController::DisableCameraMask};
+}
+
+void XRayController::OnStarted() {
+  problem = problem == Problem::Stomach ? Problem::Infection : Problem::Stomach;
+  SickOrgan().isProblem = true;
+  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-71", 0.5f);
+}
+
+Organs& XRayController::SickOrgan() const {
+  if (problem == Problem::Infection) return *lungs;
+  return *stomach;
+}
+
+Routine XRayController::SendOn() {
+  OnCompleteInspection();
+  SickOrgan().ChangeSaturation();
+  SceneSwitcher::FinishSceneWithDelay(4);
+  co_yield Seconds(2);  // still in time for the need to choose the next scene
+  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), Need::XRay,
+                          problem == Problem::Infection ? Need::Injection : Need::Stomach);
+}
+
+}  // namespace Tavimor::XRay
