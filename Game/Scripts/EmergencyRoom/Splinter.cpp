@@ -1,0 +1,167 @@
+#include "Game/Scripts/EmergencyRoom/Splinter.h"
+
+#include "Game/Scripts/CharacterLimbs.h"
+#include "core/Runtime/Services/AnalyticsManager.h"
+
+namespace Tavimor::EmergencyRoom::Splinter {
+
+using DragDropSystem::DragIndex;
+
+namespace {
+void LogTutorialScreen(const char* screen) {
+  if (Scene::Active().name() != "CutSceneEmergencyRoomSplinter") return;
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, screen);
+}
+}  // namespace
+
+// --- Antiseptic ---
+
+void Antiseptic::EnableAction(bool flag) {
+  Item::EnableAction(flag);
+  if (!flag) return;
+  _startPosition = transform().position();
+  Get<DragIndex>()->OnDelivered += {this, &Item::Action};
+  _dropSlotAntiseptic->object().SetActive(true);
+  MoveTo(transform(), _positionToStartMove->position(), 1).OnDone({this, &Antiseptic::Offer});
+}
+
+void Antiseptic::Offer() {
+  Get<DragIndex>()->SetEnabled(true);
+  StartPrompt(*this);
+}
+
+void Antiseptic::OnPointerDown() {
+  Item::Action();
+  StopShowPrompt();
+}
+
+void Antiseptic::Action() {
+  Item::Action();
+  LogTutorialScreen("PutAntiseptic");
+  Pour();
+  _dropSlotAntiseptic->object().SetActive(false);
+}
+
+void Antiseptic::OnAnimationEnd() {
+  _leg->ActivateReaction();
+  _markAbrasion->SetColor(_newColorAbrasion);
+  MoveTo(transform(), _startPosition, 1).OnDone({this, &Antiseptic::PutAway});
+}
+
+void Antiseptic::PutAway() {
+  ItemEndedWork();
+  SetEnabled(false);
+  Get<DragIndex>()->SetEnabled(false);
+  object().SetActive(false);
+}
+
+// --- Splinter ---
+
+void Splinter::EnableAction(bool flag) {
+  Item::EnableAction(flag);
+  if (!flag) return;
+  Transform& tweezers = _tweezersDrag->transform();
+  Get<Collider>()->SetEnabled(true);
+  tweezers.Get<Collider>()->SetEnabled(true);
+  tweezers.SetLocalScale(1);
+  LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f)
+      .Eased(Ease::OutBack)
+      .Delay(1)
+      .OnDone({this, [this] { _tweezersDrag->SetEnabled(true); }});
+  StartShowPrompt(Get<ParametersPrompt>(), tweezers, transform().position());
+}
+
+void Splinter::Taken(Transform& point, float) {
+  StopShowPrompt();
+  transform().SetParent(point.object().parent());
+  transform().SetPosition(point.position());
+  Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
+  if (_isEnabled) Action();
+  _leg->ActivateReaction();
+}
+
+void Splinter::Action() {
+  LogTutorialScreen("PutSplinter");
+  StopShowPrompt();
+  Item::Action();
+  ItemEndedWork();
+}
+
+// --- TraySplinter ---
+
+void TraySplinter::EnableAction(bool flag) {
+  if (flag) {
+    transform().SetLocalScale(1);
+    StartMove().OnDone({this, [this] { _canTake = true; }});
+  }
+  Item::EnableAction(flag);
+}
+
+Tween TraySplinter::StartMove() {
+  return MoveTo(transform(), _startPoint->position(), 1).Eased(Ease::OutBack, 0.5f).Delay(0.5f);
+}
+
+Tween TraySplinter::FinalMove() {
+  return MoveTo(transform(), _finalPoint->position(), 1).Delay(0.5f);
+}
+
+void TraySplinter::OnTouching(Collider& other) {
+  if (!_canTake || !_isEmpty) return;
+  _currentTaker = other.Get<DragDropSystem::Taker>();
+  if (!_currentTaker || !_currentTaker->GetCurrentItem()) return;
+  _currentTaker->GetCurrentItem()->Taken(*_pointSplinter, 0.5f);
+  Action();
+  _isEmpty = false;
+}
+
+void TraySplinter::Action() {
+  Item::Action();
+  StartRoutine(Leave());
+}
+
+Routine TraySplinter::Leave() {
+  if (const auto drag = _currentTaker->Get<DragDropSystem::SimpleDrag>()) drag->SetEnabled(false);
+  co_yield FinalMove();
+  co_yield MoveTo(_currentTaker->transform(), _finalPoint->position(), 1);
+  _currentTaker->object().SetActive(false);
+  ItemEndedWork();
+  object().SetActive(false);
+}
+
+// --- Patch ---
+
+void Patch::OnDisabled() {
+  if (_dragIndexPatch) _dragIndexPatch->OnDelivered -= {this, &Item::Action};
+}
+
+void Patch::EnableAction(bool flag) {
+  Item::EnableAction(flag);
+  if (!flag) return;
+  _dropSlotIndexPatch->object().SetActive(true);
+  MoveTo(transform(), _positionToStartMove->position(), _durationMove)
+      .OnDone({this, &Patch::Offer});
+}
+
+void Patch::Offer() {
+  _dragIndexPatch->SetEnabled(true);
+  promptHelper->ShowPrompt();
+}
+
+void Patch::OnPointerDown() {
+  promptHelper->StopPrompt();
+  Item::Action();
+}
+
+void Patch::Action() {
+  LogTutorialScreen("PutPatch");
+  const Ref<CharacterSelector> stage = CharacterSelector::s_instance;
+  stage->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy, 1);
+  _dragIndexPatch->OnDelivered -= {this, &Item::Action};
+  if (IsDoll(stage->GetCurrentCharacter())) {
+    _patchOnHand->transform().SetLocalScale({0.3f, 0.3f, 1});
+  }
+  _patchOnHand->SetActive(true);
+  After(RealSeconds(0.5f), {this, &Item::ItemEndedWork});
+}
+
+}  // namespace Tavimor::EmergencyRoom::Splinter

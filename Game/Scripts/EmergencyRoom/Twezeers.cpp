@@ -1,0 +1,150 @@
+#include "Game/Scripts/EmergencyRoom/Twezeers.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::EmergencyRoom::Abrasion {
+
+// --- Twezeers ---
+
+void Twezeers::EnableAction(bool flag) {
+  if (flag) {
+    _resetPosition->SetEnabled(true);
+    ResetParams();
+    TwezeersActiveted();
+  }
+  Item::EnableAction(flag);
+}
+
+void Twezeers::ResetParams() {
+  _isScaling = true;
+  _problemFixed = false;
+  _currentTampon = nullptr;
+  SetFree(true);
+}
+
+void Twezeers::SetFree(bool free) {
+  _isActive = free;
+  _drag->SetEnabled(free);
+}
+
+void Twezeers::OnPointerDown(PointerEvent&) { Action(); }
+
+void Twezeers::OnTouchBegan(Collider& other) {
+  if (!_isActive) return;
+  if (!_currentTampon) {
+    _currentTampon = other.Get<Tampon>();
+    if (_currentTampon) StartRoutine(TakeTampon());
+    return;
+  }
+  _resetPosition->ActivationSwitch(false);
+  if (const auto abrasion = other.Get<AbrasionPromblem>(); abrasion && !_problemFixed) {
+    StartRoutine(FixProblem(abrasion));
+  } else if (const auto urn = other.Get<TrashUrn>()) {
+    StartRoutine(DropTampon(urn));
+  }
+}
+
+// Out of the child's hands, and off their way home if they were let go.
+Tween Twezeers::FlyTo(const Transform& point) {
+  SetFree(false);
+  _resetPosition->ActivationSwitch(false);
+  KillTweens(transform());
+  ScalingToStartValue();
+  return MoveTo(transform(), point.position(), 1);
+}
+
+Routine Twezeers::TakeTampon() {
+  AudioController::PlaySound("Drop");
+  transform().SetParent(nullptr);
+  const Tween flight = FlyTo(*_currentTampon->PoinForTweezers());
+  _currentTampon->Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
+  TakedTampon();
+  co_yield flight;
+  _animator->SetTrigger("TakeTampon");
+  _currentTampon->transform().SetParent(_animator->transform());
+  co_yield Seconds(1);
+  SetFree(true);
+  _resetPosition->ActivationSwitch(true);
+}
+
+Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {
+  AudioController::PlaySoundWithDelay(*this, "WipePawCotton", 1);
+  abrasion->FixProblem();
+  _problemFixed = true;
+  const Tween flight = FlyTo(*abrasion->PointForTwezers());
+  FixedProblem();
+  co_yield flight;
+  _animator->SetTrigger("Shake");
+  co_yield RealSeconds(1);
+  AudioController::PlayVoice("qm_hosp-90");
+}
+
+Routine Twezeers::DropTampon(Ref<TrashUrn> urn) {
+  After(RealSeconds(2), {this, &Twezeers::PadIsGone});
+  co_yield FlyTo(*urn->PoinForTwezers());
+  _animator->SetTrigger("DropInUrn");
+  AudioController::PlaySound("PutToTrash");
+}
+
+void Twezeers::PadIsGone() {
+  _currentTampon->object().SetActive(false);
+  MoveToStart();
+  ItemEndedWork();
+  DroppedTampon();
+  _resetPosition->ActivationSwitch(true);
+}
+
+void Twezeers::MoveToStart() {
+  MoveTo(transform(), _tray->position(), 1).OnDone({this, [this] {
+                                                      transform().SetParent(*_tray);
+                                                    }});
+}
+
+// --- TwezeersSilhouettesController ---
+
+void TwezeersSilhouettesController::OnEnabled() {
+  _twezeers->TwezeersActiveted += {this, &TwezeersSilhouettesController::ShowSilhouetteTampon};
+  _twezeers->TakedTampon += {this, &TwezeersSilhouettesController::ShowSilhouetteAbrasion};
+  _twezeers->FixedProblem += {this, &TwezeersSilhouettesController::ShowSilhouetteTrashUrn};
+}
+
+void TwezeersSilhouettesController::OnDisabled() {
+  if (!_twezeers) return;
+  _twezeers->TwezeersActiveted -= {this, &TwezeersSilhouettesController::ShowSilhouetteTampon};
+  _twezeers->TakedTampon -= {this, &TwezeersSilhouettesController::ShowSilhouetteAbrasion};
+  _twezeers->FixedProblem -= {this, &TwezeersSilhouettesController::ShowSilhouetteTrashUrn};
+}
+
+void TwezeersSilhouettesController::ShowSilhouetteAbrasion() {
+  _tamponSilhouette->SetEnabled(false);
+  _abrasionSilhouette->SetEnabled(true);
+}
+
+// --- TrashUrn ---
+
+void TrashUrn::OnEnabled() {
+  _tweezers->FixedProblem += {this, &TrashUrn::Show};
+  _tweezers->DroppedTampon += {this, &TrashUrn::Hide};
+}
+
+void TrashUrn::OnDisabled() {
+  if (!_tweezers) return;
+  _tweezers->FixedProblem -= {this, &TrashUrn::Show};
+  _tweezers->DroppedTampon -= {this, &TrashUrn::Hide};
+}
+
+void TrashUrn::Show() {
+  MoveTo(transform(), _pointShow->position(), 2).OnDone({this, &TrashUrn::StartScaling});
+}
+
+void TrashUrn::StartScaling() { _scaling = Pulse(transform(), _startScale, 0.2f, 0.4f); }
+
+void TrashUrn::Hide() {
+  StoptScaling();
+  Sequence(this)
+      .Then(ScaleTo(transform(), WithZ(_startScale), 0.5f))
+      .Then(MoveTo(transform(), _pointHide->position(), 2));
+}
+
+}  // namespace Tavimor::EmergencyRoom::Abrasion

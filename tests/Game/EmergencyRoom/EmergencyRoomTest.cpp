@@ -1,0 +1,147 @@
+#include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/EmergencyRoom/Panels.h"
+#include "Game/Scripts/Items/ItemController.h"
+#include "core/Runtime/Services/AnalyticsManager.h"
+#include "tests/Game/EmergencyRoom/Treatments.h"
+#include "tests/support/Given.h"
+
+namespace Tavimor {
+namespace {
+
+class Emergency : public testing::TestWithParam<Character> {};
+INSTANTIATE_TEST_SUITE_P(Patients, Emergency,
+                         testing::Values(Character::Cat, Character::Frog, Character::Lumetta_3));
+
+TEST_P(Emergency, SplinterLeadsToTheMixture) {
+  static std::string logged;
+  RoomPlay play("EmergencyRoomSplinter", GetParam(), Need::Traumatolog);
+  JXT::AnalyticsManager::OnLogEvent += [](const auto&, const Json& all) { logged += all.dump(); };
+  const bool doll = IsDoll(GetParam());
+  EXPECT_EQ(play.PictureOf(doll ? "DollArm" : "AnimalArm"), "Patients/" + play.patient + "/Arm");
+  EXPECT_TRUE(play.Has(play.patient + "/WoundOutline"));
+  PlayThroughSplinter(play);
+  play.WaitFor("PatchOnPaw");
+  EXPECT_EQ(play.Thing("PatchOnPaw").transform().localScale().x == 0.3f, doll);
+  play.WaitForScene("PharmacyMixture");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
+  EXPECT_EQ(logged.find("Put"), std::string::npos) << "only the tutorial tells its steps";
+}
+
+TEST_P(Emergency, AbrasionLeadsToTheOintment) {
+  RoomPlay play("EmergencyRoomAbrasion", GetParam(), Need::Traumatolog);
+  PlayThroughAbrasion(play);
+  play.Wait(2);
+  EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.5 : 1, 0.01);
+  play.WaitForScene("PharmacyOintment");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyOintment);
+}
+
+TEST(SplinterRoom, ToolsWaitForTheirTurnAndTheFingerShowsEach) {
+  RoomPlay play("EmergencyRoomSplinter", Character::Panda, Need::Traumatolog);
+  play.WaitForHintAt("AntisepticTool");
+  FillToolTablet(play);
+  play.WaitForHintAt("Antiseptic");
+  play.Drag("Patch", "Wound");
+  EXPECT_GT(play.PlaceOf("Patch").x, 4);
+  play.Drag("Antiseptic", Vec2(5, -4));
+  EXPECT_FALSE(play.HintShown());
+  play.WaitForHintAt("Antiseptic");
+  play.Carry("Antiseptic", "Wound");
+  play.WaitForHintAt("Tweezers");
+  play.Carry("Tweezers", "Wound");
+  play.WaitForHintAt("Tweezers");
+  play.Carry("Tweezers", "Dish");
+  play.WaitForHintAt("Patch");
+}
+
+TEST(SplinterRoom, DishTakesTheSplinterFromTweezersThatWereThereFirst) {
+  RoomPlay play("EmergencyRoomSplinter", Character::Lion, Need::Traumatolog);
+  FillToolTablet(play);
+  WaitUntilOffered(play, "Antiseptic");
+  play.Carry("Antiseptic", "Wound");
+  WaitUntilOffered(play, "Tweezers");
+  play.Press("Tweezers");
+  play.Bring("Tweezers", "Wound", 0.2f);
+  play.Bring("Tweezers", play.PlaceOf("DishWait"), 0.2f);
+  WaitUntilOffered(play, "Patch");
+  EXPECT_FALSE(play.Has("Thorn") || play.Has("Tweezers"));
+}
+
+TEST(AbrasionRoom, BarCountsSevenTapsAndTheFingerShowsEachStep) {
+  RoomPlay play("EmergencyRoomAbrasion", Character::Koala, Need::Traumatolog);
+  const auto hidden = [&] { return play.The<SpriteRenderer>("Bar/Fill").hiddenBottom(); };
+  play.WaitForHintAt("Pad");
+  play.Tap("Lid");
+  play.Tap("Tube");
+  play.Carry("Pad", "PadSlot");
+  play.WaitForHintAt("Lid");
+  for (int i = 0; i < 3; ++i) play.Tap("Lid");
+  play.WaitForHintAt("Lid");
+  play.Tap("Lid");
+  EXPECT_NEAR(hidden(), 0.6 * 3 / 7, 1e-4);
+  play.WaitForHintAt("Tube");
+  for (int i = 0; i < 3; ++i) play.Tap("Tube");
+  EXPECT_NEAR(hidden(), 0, 1e-4);
+  play.WaitForHintAt("CreamPanel/Done");
+  play.Tap("CreamPanel/Done");
+  for (const char* stop : {"Pad", "Graze", "Urn"}) {
+    play.WaitForHintAt("Tweezers");
+    play.Carry("Tweezers", stop);
+  }
+  play.WaitForHintAt("Antiseptic");
+  play.Tap("Antiseptic");
+  play.WaitForHintAt("Patch");
+  EXPECT_NEAR(play.The<SpriteRenderer>("Graze").colour().a, 0.55, 1e-3);
+}
+
+TEST(AbrasionRoom, HastyChildIsNeitherStuckNorCountedTwice) {
+  static int endings = 0;
+  ItemController::AllItemEndedWork += [] { ++endings; };
+  RoomPlay play("EmergencyRoomAbrasion", Character::Mouse, Need::Traumatolog);
+  WaitUntilOffered(play, "Pad");
+  play.Drag("Pad", "Tweezers");
+  play.Wait(0.5f);
+  PressOutCream(play);
+  WaitUntilOffered(play, "Tweezers");
+  play.Carry("Tweezers", "Graze");
+  play.Wait(1);
+  EXPECT_EQ(play.The<SpriteRenderer>("Graze").colour().a, 1) << "nothing to wipe with";
+  WipeAbrasion(play);
+
+  WaitUntilOffered(play, "Antiseptic");
+  play.Press("Antiseptic");
+  play.Bring("Antiseptic", "Graze");
+  play.Wait(3.6f);
+  play.Lift();
+  WaitUntilOffered(play, "Patch");
+  play.Wait(1);
+  EXPECT_GT(play.PlaceOf("Antiseptic").x, 5) << "let go late, it stays on its way home";
+  play.Tap("Patch");
+  play.Wait(0.5f);
+  play.Tap("Patch");
+  play.WaitForScene("PharmacyOintment");
+  EXPECT_EQ(endings, 1);
+}
+
+TEST(EmergencyPanels, OpenAtTheirFirstTurnAndCloseAtTheSecond) {
+  Play play("EmergencyRoomSplinter");
+  SceneObject& panel = SceneObject::Make("Sheet");
+  SceneObject& button = SceneObject::Make("Knob");
+  SceneObject& after = SceneObject::Make("After");
+  panel.transform().SetLocalScale(0.2f);
+  button.transform().SetPosition(Vec2(-6, -4));
+  after.SetActive(false);
+  Given<EmergencyRoom::ScalePanel>(panel);
+  Given<CircleCollider>(button);
+  Given<EmergencyRoom::ButtonSplinter>(button, {{"patch", "After"}});
+  Given<ItemController>(SceneObject::Make("Chain"), {{"items", {"Sheet", "Knob", "Sheet"}}});
+  play.Wait(2);
+  EXPECT_EQ(panel.transform().localScale().x, 1);
+  play.Tap("Knob");
+  play.Wait(1.1f);
+  EXPECT_FALSE(panel.active() || button.active());
+  EXPECT_TRUE(after.active());
+}
+
+}  // namespace
+}  // namespace Tavimor
