@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
+#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+
+namespace Tavimor::Ambulance::Beach {
+
+// A gauge shows the patient's fever, which falls at the end while a towel wipes its forehead.
+class AmbulanceOverheatController : public AmbulanceProblemSceneControllerBase {
+  SCENE(AmbulanceOverheatController, AmbulanceProblemSceneControllerBase, _towel, _thermometer)
+
+ protected:
+  void StartHealing() override;
+  void AfterTreatment() override;
+
+ private:
+  Routine Wipe();
+
+  Ref<Transform> _towel;
+  Ref<GeneralInspection::UISliderThermometer> _thermometer;
+};
+
+}  // namespace Tavimor::Ambulance::Beach

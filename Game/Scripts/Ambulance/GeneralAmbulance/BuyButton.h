@@ -1,0 +1,75 @@
+#pragma once
+
+#include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
+#include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
+
+namespace Tavimor::AmbulanceGeneral {
+
+// A place on the map. It is closed until it is paid for, and then open for four hours.
+class BuyButton : public Component, public IPointerClick {
+  SCENE(BuyButton, Component, _product, _timeToReset, isFree, SetForBought)
+
+ public:
+  static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
+  Event<bool> Purchased;  // true: it is for sale; false: it is open
+
+  void SetForBought() { SetTimerToReset(); }
+  const class Product& Product() const { return *_product; }
+
+  bool isFree = false;  // it is entered without being opened
+
+ protected:
+  void OnEnabled() override;
+  void OnStarted() override { InitParameters(); }
+  void OnDisabled() override;
+  void OnPointerClick(PointerEvent&) override;
+
+ private:
+  void InitParameters();
+  void UnlockScene(SceneProduct place);
+  void SetForBuy();
+  void SetTimerToReset();
+
+  std::shared_ptr<class Product> _product;
+  Ref<TimerRespawnScene> _timeToReset;
+};
+
+// How a place looks: with its price while it is for sale, with its clock while it is open.
+class ButtonVisual : public Component {
+  SCENE(ButtonVisual, Component, _button, _backBought, _backNotBought, _price, _backPrice, _coin,
+        _clock, _backSprite)
+
+ protected:
+  void OnEnabled() override { _button->Purchased += {this, &ButtonVisual::SetParameters}; }
+  void OnDisabled() override;
+
+ private:
+  void SetParameters(bool forSale);
+
+  Ref<BuyButton> _button;
+  std::shared_ptr<Picture> _backBought, _backNotBought;
+  Ref<Text> _price;
+  Ref<SceneObject> _backPrice, _coin, _clock;
+  Ref<SpriteRenderer> _backSprite;
+};
+
+// Answers a tap on a place: an open one is entered, a closed one is paid for.
+class ShopController : public Component {
+  SCENE(ShopController, Component)
+
+ public:
+  static inline Event<SceneProduct> BuyConfirmed;
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
+  void ConfirmBuy(const Product& product);
+  void OfferAdvert(std::shared_ptr<Product> product);
+
+  bool _waitsForAdvert = false;
+};
+
+}  // namespace Tavimor::AmbulanceGeneral

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Game/Scripts/GameEnums.h"
+#include "engine/Engine.h"
+#include "engine/scene/SharedRecord.h"
+
+namespace Tavimor::AmbulanceGeneral {
+
+// The places that the ambulance drives to. Each is stored under its name.
+enum class SceneProduct { Hike, Beach, DormitoryArea, ShoppingMall, SkiResort };
+
+// What is stored of a place.
+struct SavedParams {
+  int IsPurchared = 0;
+  std::string PurchaseDate;  // a blank once it has been closed
+};
+
+// A place: what it costs, where it leads, and whether it is open. Each has its file in
+// Resources/Records/Ambulance.
+class Product : public SharedRecord {
+ public:
+  RECORD(Product, _price, _sceneProduct, _targetScene)
+
+  void InitParameters();                                         // reads what is stored
+  void SetParameters(bool isBought, std::string dateNowString);  // and stores it
+  void SaveParams() const;
+
+  int Price() const { return _price; }
+  bool IsBought() const;
+  enum SceneProduct SceneProduct() const { return _sceneProduct; }
+  Scenes TargetScene() const { return _targetScene; }  // its overview
+  const std::string& PurchaseDate() const { return _savedParams.PurchaseDate; }
+
+ private:
+  int _price = 0;
+  enum SceneProduct _sceneProduct = SceneProduct::Hike;
+  Scenes _targetScene = Scenes::None;
+  SavedParams _savedParams;
+};
+
+}  // namespace Tavimor::AmbulanceGeneral

@@ -1,0 +1,21 @@
+#include "Game/Scripts/Ambulance/Items/CarriedItem.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor::Ambulance {
+
+void CarriedItem::EnableAction(bool flag) {
+  PromptItem::EnableAction(flag);
+  if (!flag) return StopShowPrompt();
+  _drag->SetEnabled(true);
+  AudioController::PlayVoice(Voice());
+}
+
+void CarriedItem::OnPointerUp(PointerEvent&) {
+  if (!std::exchange(_isEnabled, false)) return;
+  _drag->SetEnabled(false);
+  StopShowPrompt();
+  StartRoutine(Work());
+}
+
+}  // namespace Tavimor::Ambulance

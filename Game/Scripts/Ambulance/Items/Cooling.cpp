@@ -1,0 +1,120 @@
+#include "Game/Scripts/Ambulance/Items/Cooling.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::Ambulance {
+
+using DragDropSystem::DragIndex;
+
+// --- Ice ---
+
+namespace {
+constexpr float kBetweenPulses = 3;  // seconds
+}
+
+void Ice::OnEnabled() {
+  _drag = Get<DragIndex>();
+  _drag->SetEnabled(true);
+  _drag->OnDelivered += {this, &Ice::Fall};
+  _restScale = transform().localScale();
+  _isActive = true;
+  _beckoning = StartRoutine(Beckon(0));
+}
+
+void Ice::OnDisabled() {
+  _drag->OnDelivered -= {this, &Ice::Fall};
+  Rest();
+}
+
+void Ice::OnPointerUp(PointerEvent&) {
+  if (!_isActive) return;
+  _beckoning.Stop();
+  _beckoning = StartRoutine(Beckon(kBetweenPulses));
+  if (std::exchange(_hasFlown, true) || _drag->IsDelivered()) return;
+  _drag->SwitcherResetPosition(false);
+  _move = MoveTo(transform(), _targetPoint->position(), 1);
+}
+
+Routine Ice::Beckon(float after) {
+  if (after > 0) co_yield Seconds(after);
+  while (true) {
+    _scaling = Pulse(transform(), Vec2(_restScale.x), 0.05f, 0.3f, 4);
+    co_yield Seconds(kBetweenPulses);
+  }
+}
+
+void Ice::Rest() {
+  _beckoning.Stop();
+  _scaling.Kill();
+  transform().SetLocalScale(_restScale);
+}
+
+void Ice::Fall() {
+  _isActive = false;
+  _move.Kill();
+  _beckoning.Stop();
+  _scaling.Kill();
+  Get<Collider>()->SetTrigger(false);
+  Get<Body>()->SetEnabled(true);
+}
+
+// --- Bowl ---
+
+void Bowl::OnEnabled() {
+  _towel->OnDelivered += {this, &Bowl::TowelHasCome};
+  for (const auto& slot : _dropSlotsIce) slot->ItemDelivered += {this, &Bowl::IceHasCome};
+}
+
+void Bowl::OnDisabled() {
+  _towel->OnDelivered -= {this, &Bowl::TowelHasCome};
+  for (const auto& slot : _dropSlotsIce) slot->ItemDelivered -= {this, &Bowl::IceHasCome};
+}
+
+void Bowl::EnableAction(bool flag) {
+  if (!flag) return;
+  AudioController::PlayVoice("qm_hosp-30");
+  for (const auto& ice : _ices) ice->SetEnabled(true);
+  AskForNext();
+}
+
+void Bowl::AskForNext() {
+  if (_currentIndex < _ices.size()) {
+    _dropSlotsIce[_currentIndex]->object().SetActive(true);
+    _ices[_currentIndex]->Get<DragIndex>()->StartPromptHelper(Get<ParametersPrompt>());
+  } else {
+    _towel->object().SetActive(true);
+    _towel->StartPromptHelper(Get<ParametersPrompt>());
+    AudioController::PlayVoice("qm_hosp-31");
+  }
+}
+
+void Bowl::IceHasCome() {
+  ++_currentIndex;
+  AskForNext();
+}
+
+void Bowl::TowelHasCome() {
+  SetEnabled(false);
+  After(Seconds(2.5f), {this, &Item::ItemEndedWork});
+}
+
+// --- Towel ---
+
+void Towel::EnableAction(bool flag) {
+  PromptItem::EnableAction(flag);
+  if (!flag) return;
+  _dragIndex->SetEnabled(true);
+  AudioController::PlayVoice("qm_hosp-32");
+}
+
+void Towel::Cool() {
+  Action();
+  const auto done = [this] {
+    ItemEndedWork();
+    object().SetActive(false);
+  };
+  After(Seconds(2), {this, done});
+}
+
+}  // namespace Tavimor::Ambulance

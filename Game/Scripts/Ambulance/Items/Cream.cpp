@@ -1,0 +1,36 @@
+#include "Game/Scripts/Ambulance/Items/Cream.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor::Ambulance {
+
+void Hike::Tube::EnableAction(bool flag) {
+  CarriedItem::EnableAction(flag);
+  if (flag) _dropSlot->object().SetActive(true);
+}
+
+Routine Hike::Tube::Work() {
+  co_yield MoveTo(transform(), _dropSlot->transform().position(), 1);
+  if (const auto collider = Get<Collider>()) collider->SetEnabled(false);
+  _dropSlot->object().SetActive(false);
+  _animatorTube->SetTrigger("Delivered");
+  AudioController::PlaySoundWithDelay(*this, "PressOutCream", 0.2f);
+  CreamApplied();
+  Action();
+  co_yield Seconds(_timeEventAnimation);
+  _wound->Treatments();
+  object().SetActive(false);
+  ItemEndedWork();
+}
+
+void CreamTrace::React() {
+  After(RealSeconds(_delay), {this, [this] { _trace->SetActive(true); }});
+  for (const auto& cream : _creamVisuals) {
+    TintTo(*cream, cream->tint().WithAlpha(0), 1.5f).Delay(_delay).OnDone({this, [this] {
+                                                                             _trace->SetActive(
+                                                                                 false);
+                                                                           }});
+  }
+}
+
+}  // namespace Tavimor::Ambulance

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Game/Scripts/Ambulance/Items/CarriedItem.h"
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/Reaction.h"
+
+namespace Tavimor::Ambulance {
+
+// The sprite beside it pales when it is treated.
+class Wound : public Component {
+  SCENE(Wound, Component, _isCured, Treatments)
+
+ public:
+  void Treatments() {
+    if (!_isCured) FadeTo(*Get<SpriteRenderer>(), 0.5f, 0.5f);
+  }
+
+ private:
+  bool _isCured = false;  // then it stays as it is
+};
+
+}  // namespace Tavimor::Ambulance
+
+namespace Tavimor::Ambulance::Hike {
+
+// The tube that is squeezed over a wound, and put away.
+class Tube : public CarriedItem, public IPointerDown {
+  SCENE(Tube, CarriedItem, _animatorTube, _dropSlot, _wound, _timeEventAnimation, _clipName)
+
+ public:
+  Event<> CreamApplied;  // the squeeze begins
+
+  void EnableAction(bool flag) override;
+
+ protected:
+  std::string Voice() const override { return _clipName; }
+  Routine Work() override;
+  void OnEnabled() override { _animatorTube->SetEnabled(true); }
+  void OnPointerDown(PointerEvent&) override {
+    if (_isEnabled) Item::Action();
+  }
+
+ private:
+  Ref<Animator> _animatorTube;
+  Ref<DragDropSystem::DropSlotIndex> _dropSlot;
+  Ref<Wound> _wound;
+  float _timeEventAnimation = 2.85f;  // seconds of the squeeze
+  std::string _clipName = "qm_hosp-27";
+};
+
+}  // namespace Tavimor::Ambulance::Hike
+
+namespace Tavimor::Ambulance {
+
+// The cream comes out of its tube, and soaks in.
+class CreamTrace : public Reaction {
+  SCENE(CreamTrace, Reaction, _cream, _creamVisuals, _trace, _delay)
+
+ protected:
+  Event<>* Cause() override { return _cream ? &_cream->CreamApplied : nullptr; }
+  void React() override;
+
+ private:
+  Ref<Hike::Tube> _cream;
+  std::vector<Ref<SpriteRenderer>> _creamVisuals;
+  Ref<SceneObject> _trace;
+  float _delay = 1;  // seconds until it is seen
+};
+
+}  // namespace Tavimor::Ambulance

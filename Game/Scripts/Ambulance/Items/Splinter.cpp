@@ -1,0 +1,31 @@
+#include "Game/Scripts/Ambulance/Items/Splinter.h"
+
+#include "audio/AudioController.h"
+
+namespace Tavimor::Ambulance::DormitoryArea {
+
+void Splinter::EnableAction(bool flag) {
+  _isEnabled = false;
+  if (!flag) return;
+  AudioController::PlayVoice(Voice());
+  _drag->SetEnabled(true);
+  _tray->object().SetActive(true);
+  _tray->MoveToStartPosition().OnDone({this, &Splinter::TrayHasCome});
+}
+
+void Splinter::TrayHasCome() {
+  _isEnabled = true;
+  ScalingLoop();
+  StartPrompt(*this);
+}
+
+Routine Splinter::Work() {
+  Action();
+  co_yield MoveTo(transform(), _tray->transform().position(), 0.5f);
+  transform().SetParent(_tray->transform());
+  co_yield _tray->MoveToFinalPosition();
+  _tray->object().SetActive(false);
+  ItemEndedWork();
+}
+
+}  // namespace Tavimor::Ambulance::DormitoryArea

@@ -1,0 +1,34 @@
+#include "Game/Scripts/Ambulance/PatientParts.h"
+
+namespace Tavimor::Ambulance {
+
+// --- PatchPointCharacter ---
+
+void PatchPointCharacter::OnEnabled() {
+  _patch = CopyInactive(*_patchTemplate, &_pointOnHand->object());
+  _patch->transform().SetPosition(_pointOnHand->position() + _offsetPosition);
+  _patch->transform().SetAngles(Vec3(0));
+  _patch->transform().SetLocalScale(_scale);
+}
+
+// --- CharacterMove ---
+
+void CharacterMove::OnCreated() {
+  for (const auto& point : _patchTransformDefault) _patchVectorDefault.push_back(point->position());
+}
+
+Tween CharacterMove::MoveToPatch(std::vector<Vec3> points, float duration) {
+  return Walk(FollowPath(transform(), std::move(points), duration, false));
+}
+
+Tween CharacterMove::MoveToPoint(Vec2 point, float duration) {
+  return Walk(MoveTo(transform(), Vec3(point, 0), duration));
+}
+
+Tween CharacterMove::Walk(Tween move) {
+  _moveTween.Kill();
+  Get<CharacterAnimatorController>()->SetAnimation(AnimatorParameters::Walk);
+  return _moveTween = move;
+}
+
+}  // namespace Tavimor::Ambulance

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Game/Scripts/CharacterAnimatorController.h"
+
+// What each patient of a treatment carries.
+namespace Tavimor::Ambulance {
+
+// What the patient wears once it has been treated: a plaster, mostly.
+class PatchPointCharacter : public Component {
+  SCENE(PatchPointCharacter, Component, _patchTemplate, _offsetPosition, _scale, _pointOnHand,
+        SetPatch)
+
+ public:
+  void SetPatch() { _patch->SetActive(true); }
+
+ protected:
+  void OnEnabled() override;
+
+ private:
+  Ref<SceneObject> _patchTemplate;
+  Vec3 _offsetPosition{0};  // in the world
+  Vec3 _scale{1};
+  Ref<Transform> _pointOnHand;
+  Ref<SceneObject> _patch;
+};
+
+// Walks the patient along a path or to a point; it goes on stepping when it is there.
+class CharacterMove : public Component {
+  SCENE(CharacterMove, Component, _patchTransformDefault, _pointToMoveDefault, _duration,
+        MoveGivenPathInInspector, MoveGivenPointInInspector, ResetMoveTween)
+
+ public:
+  // Whoever wants to know of the arrival asks the tween.
+  Tween MoveToPatch(std::vector<Vec3> points, float duration);
+  Tween MoveToPoint(Vec2 point, float duration);
+  // As the scene says.
+  Tween MoveGivenPathInInspector() { return MoveToPatch(_patchVectorDefault, _duration); }
+  Tween MoveGivenPointInInspector() {
+    return MoveToPoint(Vec2(_pointToMoveDefault->position()), _duration);
+  }
+  void ResetMoveTween() { _moveTween.Kill(); }
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Tween Walk(Tween move);
+
+  std::vector<Ref<Transform>> _patchTransformDefault;
+  std::vector<Vec3> _patchVectorDefault;  // where they were at first
+  Ref<Transform> _pointToMoveDefault;
+  float _duration = 10;
+  Tween _moveTween;
+};
+
+// Where the patient holds a thermometer.
+class CharacterTermometerPoints : public Component {
+  SCENE(CharacterTermometerPoints, Component, _parentForTermometer)
+
+ public:
+  Transform& ParentForTermometer() const { return *_parentForTermometer; }
+
+ private:
+  Ref<Transform> _parentForTermometer;
+};
+
+}  // namespace Tavimor::Ambulance

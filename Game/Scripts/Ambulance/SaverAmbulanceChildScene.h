@@ -1,0 +1,76 @@
+#pragma once
+
+#include "Game/Scripts/Ambulance/Storage/Storage.h"
+#include "Game/Scripts/CharacterSelector.h"
+
+namespace Tavimor::Ambulance {
+
+// Shows the patient who sat on this treatment's spot of the overview, and saves that it has been
+// treated. Without such a spot the one that is shown already stays, or Mirtel comes.
+class SaverAmbulanceChildScene : public Component {
+  SCENE(SaverAmbulanceChildScene, Component, _generalScene, _characterIdentifiers)
+
+ public:
+  void Save(bool isNeedTreatment);
+  CharacterIdentifier& SelectedCharacter() const { return *_selectedCharacter; }
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  ButtonProblenData* FindSpot();
+  Ref<CharacterIdentifier> ChoosePatient(const ButtonProblenData* spot) const;
+
+  Scenes _generalScene = Scenes::None;                          // the overview
+  std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;  // all below it if none are named
+  AmbulanceDataScenes _ambulanceDataScenes;
+  Ref<CharacterIdentifier> _selectedCharacter;
+};
+
+// After a treatment: hearts, and back to the overview when all have popped or the time is up.
+class SceneSwitcherAmbulance : public Component {
+  SCENE(SceneSwitcherAmbulance, Component, _saver, _delaySwitch)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void SwitchSceneAfterTreatment();
+  void Switch();
+  void StopWaiting();
+
+  Ref<SaverAmbulanceChildScene> _saver;
+  float _delaySwitch = 5;  // seconds
+  DelayHandle _timeUp;
+};
+
+// Other visitors of the place, of whom none looks like the patient.
+class BackgroundCharacters : public Component {
+  SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation)
+
+ protected:
+  void OnStarted() override { StartRoutine(Gather()); }
+
+ private:
+  Routine Gather();
+
+  Ref<SaverAmbulanceChildScene> _saver;
+  std::vector<Ref<Transform>> _pointCharacter;
+  std::vector<Ref<CharacterIdentifier>> _characters;  // one more than there are points
+  AnimatorParameters _animation = AnimatorParameters::Idle;
+};
+
+// Shows one of the patient's own pictures, as "Leg" or "Sleeve", in the sprite beside it.
+class PatientPicture : public Component {
+  SCENE(PatientPicture, Component, _saver, _picture)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Ref<SaverAmbulanceChildScene> _saver;
+  std::string _picture;
+};
+
+}  // namespace Tavimor::Ambulance

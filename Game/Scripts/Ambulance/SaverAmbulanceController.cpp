@@ -1,0 +1,75 @@
+#include "Game/Scripts/Ambulance/SaverAmbulanceController.h"
+
+#include "Game/Scripts/Extensions/Extensions.h"
+
+namespace Tavimor::AmbulanceGeneral {
+
+void SaverAmbulanceController::Load() {
+  if (_characterIdentifiers.empty()) {
+    _characterIdentifiers = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
+  }
+  const std::string& scene = object().scene().name();
+  _ambulanceDataScenes = Storage::LoadProgress();
+  _sceneData = _ambulanceDataScenes.Find(scene);
+  if (!_sceneData) {
+    Fill(_buttonsProblem);
+    _sceneData = &_ambulanceDataScenes.AmbulanceScenesData.emplace_back();
+    _sceneData->SceneName = scene;
+    return Save();
+  }
+
+  _product->InitParameters();
+  if (IsTimeToRenew(*_sceneData)) {
+    for (ButtonProblenData& spot : _sceneData->Buttons) spot = {"None", true, spot.TargetScene};
+  }
+  _sceneData->LastSpawnData = _product->PurchaseDate();
+  Fill(Restore(*_sceneData));
+}
+
+bool SaverAmbulanceController::IsTimeToRenew(const AmbulanceSceneData& entry) const {
+  const auto opened = DateText::Read(_product->PurchaseDate());
+  const auto spawned = DateText::Read(entry.LastSpawnData);
+  if (!spawned) return opened.has_value();
+  return opened > spawned ||
+         Time::Local().ToSeconds() - *spawned >= _timeRespawnInHours * DateText::kHour;
+}
+
+SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const AmbulanceSceneData& entry) {
+  Spots empty;
+  for (size_t i = 0; i < std::min(entry.Buttons.size(), _buttonsProblem.size()); ++i) {
+    const ButtonProblenData& stored = entry.Buttons[i];
+    const auto patient = std::ranges::find_if(_characterIdentifiers, [&](const auto& figure) {
+      return EnumName(figure->characterType) == stored.Charactername;
+    });
+    if (stored.IsNeedTreatment && patient != _characterIdentifiers.end()) {
+      Seat(*patient, *_buttonsProblem[i]);
+    } else {
+      empty.push_back(_buttonsProblem[i]);
+    }
+  }
+  return empty;
+}
+
+void SaverAmbulanceController::Fill(const Spots& spots) {
+  for (const auto& spot : spots) {
+    if (const auto patient = Extensions::RandomOne(_characterIdentifiers)) Seat(patient, *spot);
+  }
+}
+
+void SaverAmbulanceController::Seat(Ref<CharacterIdentifier> patient,
+                                    Ambulance::ButtonProblem& spot) {
+  std::erase(_characterIdentifiers, patient);
+  spot.Init(*patient, true);
+}
+
+void SaverAmbulanceController::Save() {
+  if (!_sceneData) return;
+  _sceneData->Buttons.clear();
+  for (const auto& spot : _buttonsProblem) {
+    _sceneData->Buttons.emplace_back(EnumName(spot->Character), spot->NeedTreatment,
+                                     EnumName(spot->TargetScene()));
+  }
+  Storage::SaveProgress(_ambulanceDataScenes);
+}
+
+}  // namespace Tavimor::AmbulanceGeneral

@@ -1,0 +1,51 @@
+#include "Game/Scripts/Ambulance/Variants.h"
+
+#include "Game/Scripts/MoveCharacterToPoint.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::Ambulance {
+
+namespace {
+
+Tween Travel(const Component& patient, const Transform& to, AnimatorParameters gait) {
+  return patient.Get<MoveCharacterToPoint>()->Move(to.position(), gait, 5);
+}
+
+}  // namespace
+
+// --- AmbulanceSkatingFallProblem ---
+
+Routine AmbulanceSkatingFallProblem::SkateAndFall() {
+  co_yield Travel(AnimatorController(), *_characterTargetPointStart, AnimatorParameters::Skating)
+      .Eased(Ease::Linear);
+  AnimatorController().SetAnimation(AnimatorParameters::SkatingFall).OnComplete({this, [this] {
+                                                                                   StartRoutine(
+                                                                                       SitUp());
+                                                                                 }});
+}
+
+Routine AmbulanceSkatingFallProblem::SitUp() {
+  co_yield Seconds(1);
+  AudioController::PlayVoice("qm_hosp-23");
+  AnimatorController().SetAnimation(AnimatorParameters::Sitting);
+  co_yield ZoomToCloud();
+}
+
+void AmbulanceSkatingFallProblem::FinalAnimation() {
+  Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Skating);
+}
+
+// --- AmbulanceProblemSceneControllerBus ---
+
+void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
+  AnimatorController().SetAnimation(AnimatorParameters::SittingTraumatizeFinger);
+  StartRoutine(ZoomToCloud());
+}
+
+Routine AmbulanceProblemSceneControllerBus::WalkToBus() {
+  co_yield Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk);
+  _busAnimator->SetTrigger("Close");
+  AnimatorController().SetAnimation(AnimatorParameters::Joi);
+}
+
+}  // namespace Tavimor::Ambulance

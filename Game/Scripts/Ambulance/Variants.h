@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
+
+// Treatments that begin or end in a way of their own.
+namespace Tavimor::Ambulance {
+
+// The patient skates in and falls, and at the end skates away.
+class AmbulanceSkatingFallProblem : public AmbulanceProblemSceneControllerBase {
+  SCENE(AmbulanceSkatingFallProblem, AmbulanceProblemSceneControllerBase,
+        _characterTargetPointStart, _characterTargetPointFinal)
+
+ protected:
+  void PlayStartAnimation() override { StartRoutine(SkateAndFall()); }
+  void FinalAnimation() override;
+
+ private:
+  Routine SkateAndFall();
+  Routine SitUp();
+
+  Ref<Transform> _characterTargetPointStart, _characterTargetPointFinal;
+};
+
+// The bus door has pinched a finger; at the end the patient walks to the bus, which closes.
+class AmbulanceProblemSceneControllerBus : public AmbulanceProblemSceneControllerBase {
+  SCENE(AmbulanceProblemSceneControllerBus, AmbulanceProblemSceneControllerBase,
+        _characterTargetPointFinal, _busAnimator)
+
+ protected:
+  void PlayStartAnimation() override;
+  void FinalAnimation() override { StartRoutine(WalkToBus()); }
+
+ private:
+  Routine WalkToBus();
+
+  Ref<Transform> _characterTargetPointFinal;
+  Ref<Animator> _busAnimator;
+};
+
+}  // namespace Tavimor::Ambulance

@@ -1,0 +1,239 @@
+#include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
+#include "Game/Scripts/Ambulance/Storage/Storage.h"
+#include "Game/Scripts/Bank.h"
+#include "engine/device/ScriptedClients.h"
+#include "services/AdsManager.h"
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/support/Given.h"
+
+namespace Tavimor::Ambulance {
+namespace {
+
+constexpr const char* kMap = "GeneralAmbulance";
+constexpr const char* kClosed = R"({"IsPurchared":0,"PurchaseDate":" "})";
+constexpr DateTime kNow{2026, 3, 4, 16, 0, 0};
+
+std::string OpenSince(const std::string& date) {
+  return R"({"IsPurchared":1,"PurchaseDate":")" + date + "\"}";
+}
+
+void Enter(RoomPlay& play, const std::string& scene) {
+  World::Get().OpenScene(scene);
+  play.Wait(Play::kFrame);
+}
+
+// Who sits on each spot of the overview that is open.
+std::vector<std::string> Seated() {
+  std::vector<std::string> names;
+  for (const auto& figure : FindAllInScenes<CharacterIdentifier>()) names.push_back(figure->name());
+  return names;
+}
+
+TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
+  ExpectError("Save file was not found");
+  Bank::AddCoins(50);
+  RoomPlay play(kMap);
+  LookAtPlace(play, "Hike");
+  play.Tap("Hike");
+  play.Wait(2);
+  EXPECT_EQ(play.TextOf("Balance"), "0");
+  play.Tap("Hike");
+  play.WaitForScene("HikeGeneral");
+  const auto first = Seated();
+  EXPECT_EQ(std::set(first.begin(), first.end()).size(), 4u);
+
+  TreatAtSpot(play, "HikeBurn");
+  const auto second = Seated();
+  for (size_t spot : {0, 2, 3}) EXPECT_EQ(second[spot], first[spot]);
+  play.Wait(1);
+  play.Tap("Back");
+  play.WaitForScene(kMap);
+
+  const std::string date = Json::parse(Store::GetText("Hike"))["PurchaseDate"];
+  Json saved = Json::parse(*ReadFile(Storage::Path()));
+  Json& spots = saved["AmbulanceScenesData"][0]["Buttons"];
+  spots = Json::array({spots[1]});
+  EXPECT_EQ(saved.dump(),
+            Join(R"({"AmbulanceScenesData":[{"SceneName":"HikeGeneral","LastSpawnData":")", date,
+                 R"(","Buttons":[{"Charactername":")", second[1],
+                 R"(","TargetScene":"HikeBurn","IsNeedTreatment":true}]}]})"));
+
+  Enter(play, "BeachGeneral");
+  Enter(play, "HikeGeneral");
+  EXPECT_EQ(Seated(), second);
+  EXPECT_EQ(Storage::LoadProgress().AmbulanceScenesData.size(), 2u);
+
+  Time::SetLocal(DateTime::FromSeconds(Time::Local().ToSeconds() + 600));
+  Store::SetText("Hike", OpenSince(DateText::Now()));
+  Enter(play, "HikeGeneral");
+  EXPECT_NE(Seated(), second) << "it has been opened anew";
+}
+
+TEST(Ambulance, GoesOnWithWhatTheLastRunHasStored) {
+  Time::SetLocal(kNow);
+  Store::SetText("ShoppingMall", OpenSince("3/4/2026 3:00:00 PM"));
+  WriteFile(Storage::Path(), R"({"AmbulanceScenesData": [{"SceneName": "ShoppingMallGeneral",
+    "LastSpawnData": "3/4/2026 3:00:10 PM", "Buttons": [
+    {"Charactername": "Frog", "TargetScene": "ShoppingMallDizziness", "IsNeedTreatment": true},
+    {"Charactername": "Dragon", "TargetScene": "ShoppingMallInjury", "IsNeedTreatment": true},
+    {"Charactername": "Frog", "TargetScene": "ShoppingMallPoisoning", "IsNeedTreatment": true},
+    {"Charactername": "Lumetta_4", "TargetScene": "ShoppingMallTemperature", "IsNeedTreatment": true}]}]})");
+  RoomPlay play(kMap);
+  LookAtPlace(play, "ShoppingMall");
+  play.Tap("ShoppingMall");
+  play.WaitForScene("ShoppingMallGeneral");
+  const auto seated = Seated();
+  ASSERT_EQ(seated.size(), 4u);
+  EXPECT_EQ(seated.front(), "Frog");
+  EXPECT_EQ(seated.back(), "Lumetta_4");
+  TreatAtSpot(play, "ShoppingMallTemperature");
+  EXPECT_EQ(Seated().front(), "Frog");
+}
+
+TEST(Ambulance, ATreatedPatientMakesRoomForAnyOther) {
+  RoomPlay play("Empty");
+  std::set<std::string> newcomers;
+  for (int visit = 0; visit < 5; ++visit) {
+    Storage::SaveProgress({{{"BeachGeneral", " ", {{"Frog", false, "BeachOverheat"}}}}});
+    Enter(play, "BeachGeneral");
+    ASSERT_EQ(Seated().size(), 1u) << "spots that the file lacks stay empty until the next visit";
+    newcomers.insert(Seated().front());
+    Enter(play, "BeachGeneral");
+    EXPECT_EQ(Seated().size(), 4u);
+    Enter(play, "Empty");
+  }
+  EXPECT_GT(newcomers.size(), 1u);
+}
+
+TEST(Ambulance, AnUnreadableFileIsMovedAside) {
+  ExpectError("is moved aside");
+  RoomPlay play("Empty");
+  for (const char* text :
+       {"{\"AmbulanceScenesData\": [{", "[]", R"({"AmbulanceScenesData": [7]})"}) {
+    WriteFile(Storage::Path(), text);
+    Enter(play, "DormitoryAreaGeneral");
+    EXPECT_EQ(ReadFile(Storage::Path() + ".bad"), text);
+    EXPECT_EQ(Storage::LoadProgress().Find("DormitoryAreaGeneral")->Buttons.size(), 5u);
+    Enter(play, "Empty");
+  }
+}
+
+TEST(Map, APlaceIsOpenedByCoinsOrByAnAdvert) {
+  auto& adverts = Clients::Use<Adverts, ScriptedAdverts>();
+  auto& store = Clients::Use<AppStore, ScriptedAppStore>();
+  adverts.ready = {AdKind::Rewarded};
+  JXT::AdsManager::CreateManager();
+  RoomPlay play("Empty");
+  const struct {
+    int coins;
+    const char* currency;
+    std::optional<bool> watched;  // the advert, if one comes
+    bool open;
+    int left;
+  } rows[] = {{50, "RUB", {}, true, 0},
+              {120, "", {}, true, 70},
+              {49, "EUR", {}, false, 49},
+              {49, "RUB", false, false, 49},
+              {49, "RUB", true, true, 49}};
+  for (const auto& row : rows) {
+    SCOPED_TRACE(Join(row.coins, " ", row.currency));
+    Store::Delete("ShoppingMall");
+    Store::SetInt("Coins", row.coins);
+    store.currency = row.currency;
+    adverts.shown.clear();
+    Enter(play, kMap);
+    play.Wait(2);
+    play.Tap("ShoppingMall");
+    EXPECT_EQ(adverts.shown.size(), row.watched ? 1u : 0u);
+    if (row.watched) {
+      play.Tap(play.MiddleOf("DormitoryArea"));
+      adverts.Close(*row.watched);
+    }
+    play.Wait(2);
+    EXPECT_EQ(Scene::Active().name(), kMap);
+    EXPECT_EQ(Store::GetText("ShoppingMall") != kClosed, row.open);
+    EXPECT_EQ(play.Has("ShoppingMall/Signs/Label/Price"), !row.open);
+    EXPECT_EQ(Store::GetText("DormitoryArea"), kClosed);
+    EXPECT_EQ(Bank::GetCoins(), row.left);
+  }
+}
+
+TEST(Map, APlaceStaysOpenForFourHours) {
+  ExpectError("start timer with remaining seconds equal 0");
+  RoomPlay play("Empty");
+  const struct {
+    const char* opened;  // it is four in the afternoon
+    const char* left;    // none: closed
+    bool openLater;      // by three seconds
+  } rows[] = {{"3/4/2026 1:29:45 PM", "1:29:44", true},
+              {"04.03.2026 13:29:45", "1:29:44", true},
+              {"3/4/2026 12:00:03 PM", "0:00:02", false},
+              {"3/4/2026 12:00:01 PM", nullptr, false},
+              {"3/4/2026 11:59:59 AM", nullptr, false},
+              {"3/4/2026 12:30:00 AM", nullptr, false},
+              {"yesterday", "3:59:59", true},
+              {"2/31/2026 1:00:00 PM", "3:59:59", true},
+              {"3/5/2026 1:00:00 PM", "3:59:59", true}};
+  for (const auto& row : rows) {
+    SCOPED_TRACE(row.opened);
+    Time::SetLocal(kNow);
+    Store::SetText("Beach", OpenSince(row.opened));
+    Enter(play, kMap);
+    ASSERT_EQ(play.Has("TimeLeft"), row.left != nullptr);
+    if (row.left) {
+      EXPECT_EQ(play.TextOf("Beach/Signs/Label/Clock/TimeLeft"), row.left);
+    }
+    play.Wait(3);
+    EXPECT_EQ(play.Has("TimeLeft"), row.openLater);
+    EXPECT_EQ(Store::GetText("Beach") != kClosed, row.openLater);
+  }
+  EXPECT_EQ(Store::GetText("Beach"), OpenSince("3/4/2026 4:00:00 PM"));
+}
+
+TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
+  RoomPlay play(kMap);
+  LookAtPlace(play, "SkiResort");
+  play.Wait(2);
+  EXPECT_NEAR(play.PlaceOf("Main Camera").x, play.PlaceOf("LeftEnd").x, 0.01f);
+
+  for (const auto& [thing, game] : {std::pair("Tyres", "InflateAmbulanceTires"),
+                                    {"Medicines", "FillAmbulanceMedications"},
+                                    {"Drive", "AmbulanceRoad"}}) {
+    if (!Scene::Exists(game)) continue;
+    Enter(play, kMap);
+    play.Wait(2);
+    play.Tap(thing);
+    play.Wait(1);
+    play.Tap(Join(thing, "/Go"));
+    play.WaitForScene(game);
+  }
+}
+
+TEST(Map, TheOtherKindOfButtonKeepsItsOwnKeys) {
+  using namespace AmbulanceGeneral;
+  Time::SetLocal(kNow);
+  RoomPlay play("Empty");
+  SceneObject& place = SceneObject::Make("Place");
+  SceneObject::Make("Buy", &place);
+  SceneObject::Make("Open", &place);
+  SceneObject::MakeRect("Price", &place).Add<Text>();
+  Given<TimerRespawnScene>(place,
+                           {{"NeedWaitHours", 0}, {"NeedWaitMinutes", 0}, {"NeedWaitSeconds", 3}});
+  auto& button = Given<ProductScene>(
+      place,
+      {{"buttonByu", "Buy"}, {"buttonOpen", "Open"}, {"priceText", "Price"}, {"timer", "."}});
+  button.SetParameters(LoadRecord<Product>("Ambulance/Beach"));
+  button.Buy();
+  EXPECT_EQ(Store::GetInt("Beach"), 1);
+  EXPECT_EQ(Store::GetText("PurchaseDateBeach"), "3/4/2026 4:00:00 PM");
+
+  for (const bool open : {true, false}) {  // paused, and then not
+    place.Get<TimerRespawnScene>()->PauseTimer();
+    play.Wait(3.2f);
+    EXPECT_EQ(play.Has("Open"), open);
+    EXPECT_EQ(Store::Has("PurchaseDateBeach"), open);
+  }
+}
+
+}  // namespace
+}  // namespace Tavimor::Ambulance

@@ -1,0 +1,179 @@
+#include "Game/Scripts/Ambulance/Items/ViewSteps.h"
+#include "Game/Scripts/Ambulance/Storage/Storage.h"
+#include "Game/Scripts/Ambulance/TreatmentPanel.h"
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/support/Given.h"
+
+namespace Tavimor::Ambulance {
+namespace {
+
+// Opened without its overview.
+struct Visit : RoomPlay {
+  explicit Visit(const char* scene) : RoomPlay(scene) { ExpectError("Save file was not found"); }
+
+  void CountEnds(const char* step) {
+    The<Item>(step).OnEnableNextItem += {&Scene::Active(), [this] { ++ends; }};
+  }
+  int ends = 0;
+};
+
+std::vector<std::string> TreatmentNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, tools] : kTreatments) names.push_back(name);
+  return names;
+}
+
+class Treatments : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(All, Treatments, testing::ValuesIn(TreatmentNames()),
+                         [](const auto& row) { return row.param; });
+
+TEST_P(Treatments, CureThePatientOfTheirSpot) {
+  const std::string scene = GetParam();
+  std::string overview;
+  for (const char* place : {"Hike", "Beach", "DormitoryArea", "ShoppingMall", "SkiResort"}) {
+    if (scene.starts_with(place)) overview = Join(place, "General");
+  }
+  Random::Seed(scene.size());  // other patients
+  ExpectError("Save file was not found");
+  RoomPlay play(overview);
+  const std::string patient = play.Thing(scene).GetInChildren<CharacterIdentifier>()->name();
+  play.Tap(scene);
+  play.WaitForScene(scene);
+  play.Wait(0.1f);
+  EXPECT_TRUE(play.Has("Patients/" + patient));
+  EXPECT_EQ(play.PictureOf("Portrait"), Join("Patients/", patient, "/Portrait"));
+
+  PlayThroughTreatment(play);
+  AmbulanceDataScenes saved = Storage::LoadProgress();
+  for (const ButtonProblenData& spot : saved.Find(overview)->Buttons) {
+    EXPECT_EQ(spot.IsNeedTreatment, spot.TargetScene != scene) << spot.TargetScene;
+  }
+  play.Wait(5.8f);
+  EXPECT_EQ(Scene::Active().name(), scene);
+  play.WaitForScene(overview, 3);
+}
+
+TEST(Treatment, TheGaugeShowsTheFeverAndItsEnd) {
+  Visit play("BeachOverheat");
+  const auto degrees = [&] { return 34 + 7 * play.The<Slider>("Gauge").value(); };
+  play.Wait(9);
+  EXPECT_NEAR(degrees(), 38.6f, 0.01f);
+  PlayThroughTreatment(play);
+  play.Wait(0.1f);
+  EXPECT_NEAR(degrees(), 36.6f, 0.01f);
+  play.WaitUntilGone("Gauge", 1.2f);
+}
+
+TEST(Treatment, TheBusClosesWhenThePatientHasCome) {
+  Visit play("DormitoryAreaPinchedFinger");
+  PlayThroughTreatment(play);
+  play.Wait(2.8f);
+  EXPECT_EQ(play.The<Animator>("Bus").state(), "Rest");
+  play.Wait(0.4f);
+  EXPECT_EQ(play.The<Animator>("Bus").state(), "CloseDoors");
+  EXPECT_NEAR(play.PlaceOf("Mirtel").x, play.PlaceOf("Bus").x, 0.2f);
+}
+
+TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
+  Visit play("HikeBurn");
+  EXPECT_TRUE(play.Has("Mirtel"));
+  play.Wait(3.5f);
+  EXPECT_FLOAT_EQ(Camera::Main()->size(), 2.5f);
+  play.Wait(2.8f);
+  EXPECT_FLOAT_EQ(Camera::Main()->size(), 1.7f);
+  EXPECT_FALSE(play.Has("TubePlace"));
+  play.Wait(0.4f);
+  EXPECT_TRUE(play.Has("TubePlace"));
+
+  PlayThroughTreatment(play);
+  EXPECT_TRUE(play.Has("Mirtel/WornPlaster"));
+  play.Wait(1);
+  for (int round = 0; round < 3; ++round) {  // one may lie over another
+    for (const auto& heart : play.Thing("FinalHearts").children()) {
+      if (heart->Get<Collider>() && heart->Get<Collider>()->enabled())
+        play.Tap(play.MiddleOf(*heart));
+    }
+  }
+  EXPECT_FALSE(ReadFile(Storage::Path()));
+  play.WaitForScene("HikeGeneral", 2.5f);
+}
+
+TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
+  Visit play("HikeInjury");
+  Use(play, "Iodine");
+  play.CountEnds("Cotton");
+  play.WaitForHintAt("Cotton");
+  const Vec2 tube = play.PlaceOf("Tube");
+  play.Drag("Tube", Target(tube + Vec2(0, 1)));
+  play.Carry("Plaster", "Treatment/Limb/Wound");
+  play.Wait(1.5f);
+  EXPECT_EQ(play.PlaceOf("Tube"), tube);
+  EXPECT_NEAR(play.PlaceOf("Plaster").y, tube.y, 0.1f);
+
+  for (int i = 0; i < 3; ++i) {
+    play.Tap("Cotton");
+    play.Wait(0.8f);
+  }
+  play.Wait(6);
+  EXPECT_EQ(play.ends, 1);
+}
+
+TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
+  Visit play("DormitoryAreaBurn");
+  Use(play, "Tube");
+  play.CountEnds("Bandage");
+  play.WaitForHintAt("Roll");
+  const Vec2 roll = play.MiddleOf("Roll");
+  for (int i = 0; i < 4; ++i) {
+    play.Tap(roll);
+    play.Tap(roll);
+    play.Wait(1.1f);
+  }
+  EXPECT_TRUE(play.Has("Band4"));
+  EXPECT_EQ(play.ends, 0);
+  play.Tap(roll);
+  EXPECT_EQ(play.ends, 1);
+}
+
+class TeaBags : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(BroughtOrLetGo, TeaBags, testing::Bool());
+
+TEST_P(TeaBags, MakeTea) {
+  Visit play("SkiResortCaughtCold");
+  Use(play, "Kettle");
+  play.WaitFor("TeaBagPlace");
+  GetParam() ? play.Carry("TeaBag", "TeaBagPlace") : play.Tap("TeaBag");
+  play.Wait(4);
+  const Colour tea = play.The<SpriteRenderer>("Tea").tint();
+  EXPECT_GT(tea.r, 2 * tea.b);
+  EXPECT_NEAR(Distance(play.PlaceOf("Bag"), play.PlaceOf("Tea")), 0, 0.25f);
+  play.WaitFor("Heart1", 4);
+}
+
+TEST(Treatment, AStepMayStandSeveralTimesOnABoard) {
+  Play play("Empty");
+  SceneObject& board = SceneObject::Make("Board");
+  Camera& camera = SceneObject::Make("Near").Add<Camera>();
+  camera.object().SetTag("MainCamera");
+  for (const auto& other : Camera::All()) other->SetEnabled(other.get() == &camera);
+  camera.SetSize(4);
+  SceneObject& zoom = SceneObject::Make("Zoom", &board);
+  zoom.Add<CameraModificator>();
+  Given<Tavimor::Hike::ZoomCameraItem>(
+      zoom, {{"positionMove", {{1, 0, -10}, {2, 0, -10}}}, {"sizeZoom", {2.5, 5}}});
+  SceneObject& veil = SceneObject::Make("Veil", &board);
+  const SpriteRenderer& sprite = veil.Add<SpriteRenderer>();
+  Given<Hike::FadePanel>(veil, {{"spriteRenderer", "."}, {"finalAlfa", {0.25, 0.5}}});
+  Given<TreatmentPanel>(board, {{"itemsPanel", {"Zoom", "Zoom", "Zoom", "Veil", "Veil", "Veil"}}})
+      .StartActivateItems();
+
+  for (const Vec3 after : {Vec3(1, 2, 1), Vec3(2, 4, 1), Vec3(0, 4, 1), Vec3(0, 4, 0.25f),
+                           Vec3(0, 4, 0.5f), Vec3(0, 4, 0.5f)}) {
+    play.Wait(1.02f);
+    const Vec3 seen(camera.transform().position().x, camera.size(), sprite.colour().a);
+    EXPECT_LT(Distance(seen, after), 0.15f) << "x " << after.x << ", opacity " << after.z;
+  }
+}
+
+}  // namespace
+}  // namespace Tavimor::Ambulance
