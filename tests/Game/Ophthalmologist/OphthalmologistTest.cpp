@@ -1,0 +1,84 @@
+#include <set>
+
+#include "Game/Scripts/CharacterAnimatorController.h"
+#include "audio/AudioController.h"
+#include "tests/Game/Ophthalmologist/OphthalmologistPlay.h"
+
+namespace Tavimor {
+namespace {
+
+std::set<std::string> ChartOf(const Play& play) {
+  std::set<std::string> pictures;
+  for (const std::string row : {"Top", "Middle", "Bottom"}) {
+    for (const char* column : {"1", "2", "3"}) {
+      pictures.insert(play.PictureOf(row + column + "/Symbol"));
+    }
+  }
+  return pictures;
+}
+
+TEST(Ophthalmologist, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
+  using enum AnimatorParameters;
+  struct Paw {
+    AnimatorParameters held, lowered;
+  };
+  std::map<std::string, Paw> targets = {{"Top1", {IdleFirst, HideFirst}},
+                                        {"Middle1", {IdleSecond, HideSecond}},
+                                        {"Bottom1", {IdleThird, HideThird}}};
+  RoomPlay play("Ophthalmologist", Character::Lion, Need::Ophthalmologist);
+  const auto& cat = play.The<CharacterAnimatorController>("Pimsy");
+  const auto chart = ChartOf(play);
+  EXPECT_EQ(chart.size(), 9u);
+
+  while (!targets.empty()) {
+    ASSERT_TRUE(WaitForAnswers(play));
+    const auto ringed = [&](const auto& target) { return play.Has(target.first + "/Ring"); };
+    ASSERT_EQ(play.All("Ring").size(), 1u);
+    ASSERT_EQ(std::ranges::count_if(targets, ringed), 1);
+    const auto target = targets.extract(std::ranges::find_if(targets, ringed));
+    EXPECT_EQ(play.PictureOf("Answer3/Symbol"), play.PictureOf(target.key() + "/Symbol"));
+    for (const std::string wrong : {"Answer1", "Answer2"}) {
+      EXPECT_FALSE(chart.contains(play.PictureOf(wrong + "/Symbol")));
+    }
+    play.Wait(3);
+    play.Tap("Answer1");
+    EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+    EXPECT_EQ(cat.parameter(), target.mapped().held);
+
+    play.Tap("Answer3");
+    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-15"));  // the other line isn't over
+    play.Tap("Answer3");                                          // counts once
+    play.WaitFor(
+        "the paw to sink", [&] { return cat.parameter() == target.mapped().lowered; }, 1.1f);
+  }
+  play.LeaveByFinalPanel("HospitalHallZeroFloor");
+  EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::None);
+}
+
+TEST(Ophthalmologist, ASecondVisitHasAWholeChartAgain) {
+  for (const Character patient : {Character::Cat, Character::Lumetta_5}) {
+    NeedController::ClearAllNeed(Character::None);
+    RoomPlay play("Ophthalmologist", patient, Need::XRay);
+    EXPECT_EQ(ChartOf(play).size(), 9u);
+    PlayThroughOphthalmologist(play);
+    play.LeaveByFinalPanel();
+    EXPECT_EQ(NeedController::GetNeed(patient), Need::XRay);
+    play.WaitForScene("HospitalHallFirstFloor");
+  }
+}
+
+TEST(Ophthalmologist, AnswersOnTheMovingStripStillClearTheRoom) {
+  RoomPlay play("Ophthalmologist", Character::Cat, Need::Ophthalmologist);
+  for (int turn = 0; turn < 3; ++turn) {
+    play.WaitFor("the strip to peep in", [&] { return play.PlaceOf("Strip").y < 4.6f; });
+    play.Tap("Answer3");
+    play.Wait(0.8f);
+    EXPECT_GT(play.PlaceOf("Strip").y, 6);
+  }
+  play.WaitFor(
+      "the cat to leave", [&] { return play.PlaceOf("Pimsy") == play.PlaceOf("Outside"); }, 4);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
+}
+
+}  // namespace
+}  // namespace Tavimor
