@@ -17,7 +17,12 @@ std::set<std::string> ChartOf(const Play& play) {
   return pictures;
 }
 
-TEST(Ophthalmologist, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
+// By the seed of chance, so that the targets come in several orders.
+class AtTheChart : public testing::TestWithParam<unsigned> {};
+INSTANTIATE_TEST_SUITE_P(Draws, AtTheChart, testing::Values(1u, 2u, 3u));
+
+TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
+  Random::Seed(GetParam());
   using enum AnimatorParameters;
   struct Paw {
     AnimatorParameters held, lowered;
