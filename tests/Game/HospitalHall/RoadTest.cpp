@@ -1,5 +1,6 @@
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -222,6 +223,17 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
   EXPECT_EQ(Store::GetInt("ClickTV"), 1);
 }
 
+TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
+  HallPlay play("InflateAmbulanceTires");
+  play.Return(kGroundFloor);
+  play.LookAt("Television");
+  play.Wait(1);
+  play.WaitForHintAt("Television");
+  play.Tap(play.MiddleOf("Television") + Vec2(0, 0.6f));
+  play.Wait(3.5f);
+  EXPECT_FALSE(play.HintPointsAt("Television"));
+}
+
 // --- Carrying and scrolling ---
 
 TEST(Row, TakesBackOnlyThoseThatAreWell) {
@@ -283,6 +295,42 @@ TEST(Patient, FallsOutOfTheHandWhenAGiftLocksTheHall) {
   play.Wait(6);
   play.Put("Cat", "Cabin");
   EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+}
+
+class WildFingers : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Hall, WildFingers,
+                         testing::Values(kGroundFloor, kFirstFloor, kSecondFloor, kThirdFloor));
+
+TEST_P(WildFingers, LeaveNobodyInTheAirOrOutOfReach) {
+  HallPlay play(GetParam(), true);
+  const auto anywhere = [] {
+    return Vec2(Camera::Main()->ViewToWorld({Random::Value(), Random::Range(0.0f, 0.8f)}));
+  };
+  for (int round = 0; round < 6; ++round) {
+    World::Get().OpenScene(GetParam());
+    play.Wait(0.1f);
+    const auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
+    for (int move = 0; move < 25 && !Departure::underWay(); ++move) {
+      if (move % 6 == 0) play.Tap(play.MiddleOf("RowButton"));
+      const Vec2 patient(patients[Random::Range(0, 16)]->transform().position());
+      const Vec2 from = Camera::Main()->view().Contains(patient) ? patient : anywhere();
+      play.Drag(from, move % 3 ? anywhere() : from, Random::Range(0.02f, 0.4f));
+      play.Wait(Random::Range(0.0f, 0.5f));
+    }
+    if (!Departure::underWay()) play.Wait(0.9f);
+    for (const auto& patient : patients) {
+      if (Departure::underWay() || !patient || patient->isBusy) break;
+      SCOPED_TRACE(Join(patient->name(), " in round ", round));
+      EXPECT_NE(patient->place(), PatientPosition::None);
+      EXPECT_TRUE(patient->touchable() || patient->place() == PatientPosition::OnCouch);
+      if (patient->place() == PatientPosition::OnFloor) {
+        EXPECT_NEAR(patient->transform().position().y, play.PlaceOf("FloorLine").y, 0.01f);
+      }
+    }
+    if (Departure::underWay())
+      play.WaitFor("the next scene", [] { return !Departure::underWay(); });
+    play.Wait(1);
+  }
 }
 
 }  // namespace
