@@ -35,6 +35,7 @@ void PatientInputManager::OnPointerDown(PointerEvent&) {
   if (!touchable()) return;
   _isPointerDown = true;
   AudioController::PlaySound("Click");
+  OnTouched();
 }
 
 void PatientInputManager::OnBeginDrag(PointerEvent&) {
@@ -49,7 +50,9 @@ void PatientInputManager::OnBeginDrag(PointerEvent&) {
 }
 
 void PatientInputManager::OnDrag(PointerEvent& event) {
-  if (_isDrag && touchable()) transform().SetPosition(event.world());
+  if (!_isDrag || !touchable()) return;
+  transform().SetPosition(event.world());
+  OnDragged();
 }
 
 void PatientInputManager::OnFrame() {
@@ -63,6 +66,7 @@ void PatientInputManager::OnFrame() {
 
 void PatientInputManager::LeaveFinger() {
   _isPointerDown = false;
+  OnEndTouched();
   if (!_isDrag) return;
   RemovePatientFromPanel();
   MoveToFloor();
@@ -73,6 +77,7 @@ void PatientInputManager::OnPointerUp(PointerEvent&) {
   if (!touchable()) return LeaveFinger();
   _isPointerDown = false;
   const bool carried = std::exchange(_isDrag, false);
+  OnEndTouched();
   OnEventPointerUp();
   CheckState();
   // Whoever has heard of the release may have taken the patient over.

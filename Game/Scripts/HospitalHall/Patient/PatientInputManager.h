@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/DraggDropSystem/IInput.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientState.h"
 #include "audio/PlayingSound.h"
@@ -15,10 +16,8 @@ class Table;
 // Lets the child carry a patient, and settles it where it is let go: in the row, the lift or a
 // doorway, on a sofa or the couch, behind a table, or else on the floor.
 class PatientInputManager : public DragingObject,
-                            public IPointerDown,
-                            public IPointerUp,
+                            public DragDropSystem::IInput,
                             public IBeginDrag,
-                            public IDrag,
                             public ITouch {
   SCENE(PatientInputManager, DragingObject, characterScaleOnHolder, InteractiveSwitcher)
 
