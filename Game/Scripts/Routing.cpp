@@ -82,11 +82,11 @@ void PharmacySceneSwither::SceneSwitherPharmacy() {
   if (NeedController::pharmacyPatient() == patient) NeedController::CureAPatientAfterPharmacy();
 }
 
-Routine EndWithCure(Need treated) {
+Routine EndWithCure(Need treated, Scenes roomsFloor) {
   if (NeedController::CureAPatient(CharacterSelector::GetCharacterStatic(), treated)) {
     SceneSwitcher::NextScene = Scenes::HospitalHallZeroFloor;
   } else {
-    SceneSwitcher::NextScene = Scenes::HospitalHallFirstFloor;
+    SceneSwitcher::NextScene = roomsFloor;
     co_yield Seconds(2);
   }
   FinalPanelCameraRenderer::OnShowFinalPanel();

@@ -79,7 +79,7 @@ class PharmacySceneSwither : public Component {
 };
 
 // Ends a room that cures the patient on stage. The final panel comes at once, or after a while if
-// the patient had come for something else.
-Routine EndWithCure(Need treated);
+// the patient had come for something else; then it goes back to the room's own floor.
+Routine EndWithCure(Need treated, Scenes roomsFloor = Scenes::HospitalHallFirstFloor);
 
 }  // namespace Tavimor

@@ -20,6 +20,7 @@ class TaskController : public Component {
  protected:
   virtual void OnTaskStarted() { started(); }
   virtual void OnTaskFinished() { completed(); }
+  void SetState(TaskState state) { m_state = state; }  // and nobody is told
 
  private:
   TaskState m_state = TaskState::Idle;

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
+
+// A bracket goes from its picture on a panel to an outline of the same kind on a tooth.
+namespace Dravellis::DentistCabinet {
+
+// The picture on the panel. It tells when a finger pulls it off, and when that finger is lifted.
+class BracketView : public Component, public IPointerDown, public IPointerUp {
+  SCENE(BracketView, Component, m_image, m_animationNode, m_hideNode)
+
+ public:
+  static inline Event<BracketView&> DragStarted;
+  static inline Event<BracketView&> DragEnded;  // after a tap too
+
+  void Init(std::shared_ptr<Picture> sprite, int id);
+  void ToDefault();  // it pops back onto the panel
+  void Hide();
+  void Disable() { object().SetActive(false); }
+
+  const std::shared_ptr<Picture>& sprite() const { return m_image->picture(); }
+  int fingerId() const { return m_fingerId; }  // -1 without one
+  int bracketId() const { return m_bracketId; }
+  Vec3 scaleMultiplier() const;  // at which a sprite is as large as this picture
+
+ private:
+  void OnPointerDown(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+  void CheckDrag();
+
+  Ref<Image> m_image;
+  Ref<Doable::DoableNode> m_animationNode, m_hideNode;
+  Vec2 m_startPosition{0};  // pixels
+  int m_fingerId = -1, m_bracketId = -1;
+};
+
+// The one bracket that follows the finger.
+class BracketItem : public DraggableItem2D {
+  SCENE(BracketItem, DraggableItem2D, m_renderer)
+
+ public:
+  void Init(std::shared_ptr<Picture> sprite, int index, Vec3 position, Vec3 scale);
+  void ToDefault();  // it is no bracket any more
+
+  const std::shared_ptr<Picture>& sprite() const { return m_renderer->picture(); }
+  int bracketIndex() const { return m_bracketIndex; }
+
+ private:
+  void OnCreated() override;
+  void OnMoveToDefaultCompleted() override;
+
+  Ref<SpriteRenderer> m_renderer;
+  int m_bracketIndex = -1;
+};
+
+// The outline on a tooth. It keeps a bracket of its kind that is let go over it.
+class BracketPlaceholder : public Component, public ITouch {
+  SCENE(BracketPlaceholder, Component, m_renderer, m_initAnimationNode, m_pingAnimationNode)
+
+ public:
+  static inline Event<BracketPlaceholder&> Finished;
+
+  void Init(std::shared_ptr<Picture> sprite, int id);
+  void Ping();
+
+  int bracketId() const { return m_bracketId; }
+  bool isFinished() const { return m_isFinished; }
+
+ private:
+  void OnTouchBegan(Collider& other) override;
+  void OnTouchEnded(Collider& other) override;
+  void OnItemReleased();
+  void Forget();
+
+  Ref<SpriteRenderer> m_renderer;
+  Ref<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
+  Ref<BracketItem> m_item;  // over it
+  int m_bracketId = -1;
+  bool m_isFinished = false;
+  Colour m_defaultColor;
+};
+
+}  // namespace Dravellis::DentistCabinet

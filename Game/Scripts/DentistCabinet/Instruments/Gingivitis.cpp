@@ -1,0 +1,40 @@
+#include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
+
+#include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+
+void Gingivitis::OnEnabled() {
+  m_health->damaged += {this, &Gingivitis::OnRubbed};
+  m_health->killed += {this, &Gingivitis::OnHealed};
+  _spot->SetLocalScale(0);
+  transform().SetLocalScale(0);
+}
+
+void Gingivitis::OnDisabled() {
+  if (!m_health) return;
+  m_health->damaged -= {this, &Gingivitis::OnRubbed};
+  m_health->killed -= {this, &Gingivitis::OnHealed};
+}
+
+void Gingivitis::Reinitialize() {
+  m_health->Revive();
+  _spot->SetLocalScale(0);
+}
+
+void Gingivitis::OnTouching(Collider& other) {
+  if (other.object().tag() == _tagTrigger) m_health->Damage(Time::kPhysicsStep);
+}
+
+void Gingivitis::OnRubbed() {
+  _spot->SetLocalScale((1 - m_health->health() * m_health->oneOverMaxHealth()) * m_spotScale);
+  if (!m_sound)
+    m_sound = Dravellis::DentistCabinet::PlayEffect(Extensions::RandomOne(m_actionSounds), 0.5f);
+}
+
+void Gingivitis::OnHealed() {
+  OnDeathGingivitis();
+  Dravellis::DentistCabinet::PlayParticlesAt(_stars, transform().position());
+  if (_nextGingivitis) _nextGingivitis->SetActive(true);
+  object().SetActive(false);
+  Finished(*this);
+}

@@ -1,0 +1,151 @@
+#include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+
+namespace Dravellis {
+
+void MicrobeMover::OnPhysicsStep() {
+  if (Length(m_rigidbody->velocity()) > m_speedThreshold) return;
+  m_rigidbody->Push(
+      Turned({Random::Range(m_impulse.x, m_impulse.y), 0}, Random::Range(0.0f, 360.0f)));
+  m_rigidbody->PushSpin(Random::Range(-m_torqueImpulse, m_torqueImpulse));
+}
+
+// --- Microbe ---
+
+void Microbe::Reinitialize() {
+  m_collider->SetEnabled(true);
+  m_mover->SetEnabled(true);
+  m_health->Revive();
+  if (!m_microbes.empty()) m_renderer->SetPicture(Extensions::RandomOne(m_microbes));
+}
+
+void Microbe::SetOrder(const SortingOrderParams& order) {
+  for (const auto& canvas : m_canvases)
+    SortingOrderParams{order.layer, order.order - 1}.Fill(*canvas);
+}
+
+void Microbe::Damage(float amount) {
+  if (!m_health->isAlive() || m_hitTrack) return;
+  m_health->Damage(amount);
+  if (!m_health->isAlive()) return Kill();
+  StartRoutine(Flinch());
+}
+
+Routine Microbe::Flinch() {
+  m_hitTrack = true;
+  m_shakingController->Shake();
+  co_yield Seconds(0.5f);
+  m_hitTrack = m_shakingController->isShaking = false;
+}
+
+void Microbe::Kill() {
+  m_collider->SetEnabled(false);
+  m_mover->SetEnabled(false);
+  m_health->Kill();
+  DentistCabinet::PlayParticlesAt(m_particles, transform().position());
+  StartRoutine(Vanish());
+}
+
+Routine Microbe::Vanish() {
+  co_yield Seconds(1.5f);
+  object().SetActive(false);
+  Killed(*this);
+}
+
+// --- MicrobeSpawner ---
+
+void MicrobeSpawner::OnStarted() {
+  if (m_initializeOnAwake) Initialize();
+}
+
+void MicrobeSpawner::OnDisabled() {
+  m_spawnRoutine.Stop();
+  m_stopped = false;
+}
+
+void MicrobeSpawner::Initialize() {
+  if (std::exchange(m_initialized, true)) return;
+  Microbe::Killed += {this, [this](Microbe& microbe) { m_microbes.GiveBack(microbe); }};
+}
+
+void MicrobeSpawner::Spawn() {
+  Initialize();
+  const auto microbe = m_microbes.Take(m_prefabs, *m_parent);
+  if (!microbe) return;
+  microbe->SetParticles(m_microbeParticles);
+  microbe->transform().SetLocalPosition(WithZ(m_spawnBounds * Random::InUnitCircle()));
+  microbe->object().SetActive(true);
+  microbe->SetOrder(Extensions::RandomOne(m_microbeOrders));
+  microbe->Reinitialize();
+  ++m_timesSpawned;
+}
+
+void MicrobeSpawner::ForceSpawn(int count) {
+  for (int i = 0; i < count; ++i) Spawn();
+}
+
+bool MicrobeSpawner::CanSpawn() const {
+  return m_initialized && activeCount() < m_maxMicrobesOnScreen &&
+         (m_totalMicrobesToSpawn == 0 || m_timesSpawned < m_totalMicrobesToSpawn);
+}
+
+void MicrobeSpawner::StartSpawning() {
+  if (m_spawnRoutine || m_stopped) return;
+  Initialize();
+  m_spawnRoutine = StartRoutine(KeepSpawning());
+}
+
+void MicrobeSpawner::StopSpawning() {
+  m_stopped = m_stopped || m_spawnRoutine.running();
+  m_spawnRoutine.Stop();
+}
+
+Routine MicrobeSpawner::KeepSpawning() {
+  while (CanSpawn()) {
+    co_yield Seconds(m_microbeRespawnRate);
+    try {
+      Spawn();
+    } catch (const std::exception& error) {
+      LogError(Describe(), ": ", error.what());
+    }
+  }
+}
+
+// --- AntiMicrobeInstrument ---
+
+void AntiMicrobeInstrument::OnCreated() {
+  Instrument::OnCreated();
+  m_headProvider->triggerEnter += {this, &AntiMicrobeInstrument::OnHeadEntered};
+  m_headProvider->triggerExit += {this, &AntiMicrobeInstrument::OnHeadLeft};
+}
+
+void AntiMicrobeInstrument::PickedInstrument() {
+  m_particles->Play();
+  StartSound(_instrumentFXClip);
+  m_headCollider->SetEnabled(true);
+  transform().SetParent(nullptr);
+}
+
+void AntiMicrobeInstrument::OnReleased() {
+  m_particles->Stop();
+  StopSound();
+  m_headCollider->SetEnabled(false);
+}
+
+void AntiMicrobeInstrument::OnHeadEntered(Collider& other) {
+  if (m_anim) m_anim->SetBool("PistolHit", true);
+  if (const auto microbe = other.GetInParents<Microbe>()) m_microbes.push_back(microbe);
+}
+
+void AntiMicrobeInstrument::OnHeadLeft(Collider& other) {
+  if (m_anim) m_anim->SetBool("PistolHit", false);
+  std::erase(m_microbes, other.GetInParents<Microbe>());
+}
+
+void AntiMicrobeInstrument::OnFrame() {
+  if (!isPicked()) return;
+  for (const auto& microbe : std::vector(m_microbes)) {
+    if (microbe) microbe->Damage(m_power);
+  }
+}
+
+}  // namespace Dravellis

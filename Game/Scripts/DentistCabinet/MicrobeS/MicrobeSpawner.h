@@ -1,0 +1,121 @@
+#pragma once
+
+#include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
+#include "Game/Scripts/DentistCabinet/MicrobeS/Stock.h"
+#include "Game/Scripts/Effects/Motions.h"
+
+namespace Dravellis {
+
+// Pushes its body some way or other whenever it has nearly come to rest.
+class MicrobeMover : public Component {
+  SCENE(MicrobeMover, Component, m_rigidbody, m_impulse, m_torqueImpulse, m_speedThreshold)
+
+  void OnPhysicsStep() override;
+
+  Ref<Body> m_rigidbody;
+  Vec2 m_impulse{0.5f, 1};  // from and to
+  float m_torqueImpulse = 0.1f;
+  float m_speedThreshold = 0.1f;
+};
+
+// Floats about the mouth. It takes one hit in half a second, and shakes meanwhile.
+class Microbe : public Component {
+  SCENE(Microbe, Component, m_collider, m_mover, m_health, m_shakingController, m_renderer,
+        m_microbes, m_canvases, m_particles)
+
+ public:
+  static inline Event<Microbe&> Killed;  // a while after its death; it is hidden by then
+
+  void Reinitialize();  // alive, in any of its looks
+  void Damage(float amount);
+  void Kill();
+  void SetOrder(const SortingOrderParams& order);
+  void SetParticles(Ref<Particles> particles) { m_particles = particles; }
+
+ private:
+  void OnDisabled() override { m_hitTrack = false; }
+  Routine Flinch();
+  Routine Vanish();
+
+  Ref<Collider> m_collider;
+  Ref<MicrobeMover> m_mover;
+  Ref<Health> m_health;
+  Ref<Tavimor::ShakingTransform> m_shakingController;
+  Ref<SpriteRenderer> m_renderer;
+  std::vector<std::shared_ptr<Picture>> m_microbes;  // its looks
+  std::vector<Ref<Canvas>> m_canvases;               // drawn just behind it
+  Ref<Particles> m_particles;                        // of its death
+  bool m_hitTrack = false;
+};
+
+// Lets microbes come one by one, as long as there are not too many and not all have come.
+class MicrobeSpawner : public Component {
+  SCENE(MicrobeSpawner, Component, m_initializeOnAwake, m_parent, m_spawnBounds,
+        m_maxMicrobesOnScreen, m_totalMicrobesToSpawn, m_microbeRespawnRate, m_prefabs,
+        m_microbeParticles, m_microbeOrders, StartSpawning, StopSpawning, ForceSpawn)
+
+ public:
+  // From then on it takes the dead ones back, before later listeners hear of them.
+  void Initialize();
+  void Spawn();
+  void ForceSpawn(int count);
+  void StartSpawning();  // also after it has come to a limit
+  void StopSpawning();   // for good, until it is switched off and on
+  bool CanSpawn() const;
+
+  int activeCount() const { return m_microbes.activeCount(); }
+  int maxMicrobesOnScreen() const { return m_maxMicrobesOnScreen; }
+  void SetMaxMicrobesOnScreen(int count) { m_maxMicrobesOnScreen = std::clamp(count, 2, 10); }
+  int totalMicrobesToSpawn() const { return m_totalMicrobesToSpawn; }  // 0: without end
+  void SetTotalMicrobesToSpawn(int count) { m_totalMicrobesToSpawn = std::max(count, 0); }
+  float microbeRespawnRate() const { return m_microbeRespawnRate; }  // seconds
+  void SetMicrobeRespawnRate(float seconds) {
+    m_microbeRespawnRate = std::clamp(seconds, 1.0f, 10.0f);
+  }
+
+ private:
+  void OnStarted() override;
+  void OnDisabled() override;
+  Routine KeepSpawning();
+
+  bool m_initializeOnAwake = false;
+  Ref<SceneObject> m_parent;
+  Vec2 m_spawnBounds{0};  // half the ellipse in which they appear, in the parent's space
+  int m_maxMicrobesOnScreen = 5, m_totalMicrobesToSpawn = 9;
+  float m_microbeRespawnRate = 2.5f;
+  std::vector<Ref<Microbe>> m_prefabs;
+  Ref<Particles> m_microbeParticles;
+  std::vector<SortingOrderParams> m_microbeOrders;
+
+  Stock<Microbe> m_microbes;
+  RoutineHandle m_spawnRoutine;
+  bool m_initialized = false, m_stopped = false;
+  int m_timesSpawned = 0;
+};
+
+// Hurts the microbes under its head while it is in the child's hand.
+class AntiMicrobeInstrument : public DentistCabinet::Instrument {
+  SCENE(AntiMicrobeInstrument, DentistCabinet::Instrument, m_headProvider, m_headCollider,
+        m_particles, m_anim, m_power, _instrumentFXClip, PickedInstrument)
+
+ public:
+  void PickedInstrument();
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnPicked() override { PickedInstrument(); }
+  void OnReleased() override;
+  void OnHeadEntered(Collider& other);
+  void OnHeadLeft(Collider& other);
+
+  Ref<Physics2DCallbackProvider> m_headProvider;
+  Ref<Collider> m_headCollider;
+  Ref<Particles> m_particles;
+  Ref<Animator> m_anim;   // may be none
+  float m_power = 0.25f;  // of each hit
+  std::string _instrumentFXClip;
+  std::vector<Ref<Microbe>> m_microbes;
+};
+
+}  // namespace Dravellis

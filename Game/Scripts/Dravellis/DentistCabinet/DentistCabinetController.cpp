@@ -1,0 +1,51 @@
+#include "Game/Scripts/Dravellis/DentistCabinet/DentistCabinetController.h"
+
+#include "Game/Scripts/Dravellis/DentistCabinet/DentistTasksController.h"
+#include "Game/Scripts/Routing.h"
+
+namespace Dravellis {
+
+void VisitSceneController::OnStarted() {
+  const auto begun = [this] {
+    for (const auto& node : m_nodes) DentistCabinet::RunNode(node);
+  };
+  const auto done = [this] {
+    m_dentistTask = DentistCabinet::DentistTasksController::Instance()->dentistTask();
+    OnZoomedIn();
+  };
+  const float size = m_camera->size();
+  m_camera->SetSize(size * m_orthoMultiplier);
+  m_orthoParams.Fill(ZoomTo(*m_camera, size, 1)).OnStart({this, begun}).OnDone({this, done});
+}
+
+// --- DentistCabinetController ---
+
+void DentistCabinetController::OnCreated() {
+  if (!s_instance) s_instance = this;
+  if (s_instance.get() == this) return;
+  SetEnabled(false);
+  Destroy(object());
+}
+
+void DentistCabinetController::OnZoomedIn() {
+  After(RealSeconds(2.5f), {this, [this] { StartScene(); }});
+}
+
+void DentistCabinetController::OnSceneFinished() {
+  After(RealSeconds(3), {this, &DentistCabinetController::Rejoice});
+}
+
+void DentistCabinetController::Rejoice() {
+  AudioController::PlaySound("PatientJoi");
+  m_characterSelector->characterAnimatorController()
+      ->SetAnimation(Tavimor::AnimatorParameters::SittingJoy, 2)
+      .OnComplete({this, &DentistCabinetController::Cure});
+}
+
+void DentistCabinetController::Cure() {
+  using namespace Tavimor;
+  m_characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::Sitting);
+  StartRoutine(EndWithCure(Need::Dentist, Scenes::HospitalHallThirdFloor));
+}
+
+}  // namespace Dravellis
