@@ -1,0 +1,110 @@
+#include "Game/Scripts/Masseur/MasseurItem.h"
+
+#include "Game/Scripts/Extensions/VectorExtentions.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::Masseur {
+
+void MasseurItem::OnStarted() {
+  _startPoint = transform().position();
+  sortingGroup = Get<SortingGroup>();
+  spriteRenderer = Get<SpriteRenderer>();
+  if (sortingGroup) {
+    startLayer = sortingGroup->order();
+  } else if (spriteRenderer) {
+    startLayer = spriteRenderer->order();
+  }
+}
+
+void MasseurItem::EnableAction(bool flag) {
+  isEnabled = flag;
+  if (!flag) return SetStartLayer();
+  isIneractible = true;
+  if (_isScaling) {
+    _tweenScale = ScaleTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration)
+                      .Loops(kEndless, Loop::BackAndForth);
+    AskForHand(object());
+  }
+  if (const char* line = Voice()) AudioController::PlayVoice(line);
+}
+
+void MasseurItem::OnPointerDown(PointerEvent&) {
+  if (!isIneractible) return;
+  AudioController::PlaySound("Click");
+  _tweenScale.Kill();
+  if (!isDrag) return;
+  SetDragLayer();
+  transform().SetLocalScale(Vec3(Vec2(startScale * 1.2f), 1));
+  if (_isUsingFingerTutorial) OnDown();
+}
+
+void MasseurItem::OnDrag(PointerEvent& event) {
+  if (!isIneractible || !isDrag) return;
+  if (_silhuette) _silhuette->SetActive(true);
+  transform().SetPosition(VectorExtentions::VectorOffset(event.world(), 1));
+}
+
+void MasseurItem::OnPointerUp(PointerEvent&) {
+  if (!isIneractible || !isDrag) return;
+  Drop();
+  if (_isUsingFingerTutorial) OnUp();
+}
+
+void MasseurItem::OnTouchBegan(Collider& other) {
+  if (isIneractible && _silhuette && &other.object() == &*_silhuette) Drop();
+}
+
+void MasseurItem::OnPointerClick(PointerEvent&) {
+  if (isIneractible) ClickAction(true);
+}
+
+void MasseurItem::Drop() {
+  if (_silhuette) {
+    AudioController::PlaySound("Drop");
+    _silhuette->SetActive(false);
+  }
+  ClickAction(true);
+}
+
+void MasseurItem::ClickAction(bool isScaleToStart) {
+  DismissHand();
+  if (isScaleToStart) ScaleTo(transform(), startScale, _duration);
+  isIneractible = _isScaling = false;
+  _tweenScale.Kill();
+}
+
+void MasseurItem::AskForHand(SceneObject& target) {
+  if (_isUsingFingerTutorial) OnFallDown(target, 0, 0, FingerAnimation::Tap);
+}
+
+void MasseurItem::DismissHand() {
+  if (_isUsingFingerTutorial) OnDisapear();
+}
+
+void MasseurItem::SetLayer(int order) {
+  if (sortingGroup) {
+    sortingGroup->SetOrder(order);
+  } else if (spriteRenderer) {
+    spriteRenderer->SetOrder(order);
+  }
+}
+
+void Silhuette::OnEnabled() {
+  _startScale = transform().localScale().x;
+  _scalingTween =
+      ScaleTo(transform(), _startScale * 1.1f, 0.5f).Loops(kEndless, Loop::BackAndForth);
+}
+
+void Silhuette::OnDisabled() {
+  _scalingTween.Kill();
+  transform().SetLocalScale(_startScale);
+}
+
+Tween HopTo(Transform& thing, Vec2 place) {
+  thing.SetParent(nullptr);
+  TurnTo(thing, Vec3(0), 1);
+  MoveTo(thing, Vec3(0, 3, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
+  return MoveTo(thing, WithZ(place - Vec2(thing.position())), 1).Relative();
+}
+
+}  // namespace Tavimor::Masseur

@@ -1,0 +1,122 @@
+#include "Game/Scripts/Masseur/MasseurRoom.h"
+
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/Routing.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::Masseur {
+
+namespace {
+constexpr float kCameraDepth = -10;
+}
+
+void MasseurController::OnEnabled() {
+  MasseurItem::OnEnableNextMasseurItem += {this, &MasseurController::EnableNextMasseurItem};
+}
+
+void MasseurController::OnDisabled() {
+  MasseurItem::OnEnableNextMasseurItem -= {this, &MasseurController::EnableNextMasseurItem};
+}
+
+void MasseurController::EnableNextMasseurItem() {
+  masseurItems.at(currentMasseurItemIndex)->EnableAction(false);
+  if (currentMasseurItemIndex + 1 < masseurItems.size()) {
+    return masseurItems[++currentMasseurItemIndex]->EnableAction(true);
+  }
+  StartRoutine(ShowDiractionPanel());
+  OnCompleteLevel();
+  NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::Masseur,
+                          Need::PharmacyOintment);
+}
+
+Routine MasseurController::ShowDiractionPanel() {
+  co_yield Seconds(2);
+  DirectionPharmacy::TransitionToPharma(Recipe::Ointment);
+}
+
+void CharacterAnimationSwitcher::OnEnabled() {
+  _pimsyGIverMasseur->OnPlaceBath += {this, &CharacterAnimationSwitcher::Boutle_OnFill};
+  MasseurController::OnCompleteLevel += {this, &CharacterAnimationSwitcher::SetJoi};
+}
+
+void CharacterAnimationSwitcher::OnDisabled() {
+  _bathing.Stop();
+  MasseurController::OnCompleteLevel -= {this, &CharacterAnimationSwitcher::SetJoi};
+  if (!_pimsyGIverMasseur) return;
+  _pimsyGIverMasseur->OnPlaceBath -= {this, &CharacterAnimationSwitcher::Boutle_OnFill};
+}
+
+Routine CharacterAnimationSwitcher::Bathe() {
+  TakePose(AnimatorParameters::Idle, -1);
+  co_yield Seconds(1);
+  co_yield RealSeconds(2);
+  TakePose(AnimatorParameters::Sitting, -0.7f);
+  OnRemoveFromBath();
+}
+
+void CharacterAnimationSwitcher::TakePose(AnimatorParameters pose, float height) {
+  _characterSelector->characterAnimatorController()->SetAnimation(pose);
+  MoveYTo(_characterSelector->selectedCharacter()->transform(), height, 0.3f);
+}
+
+void CharacterAnimationSwitcher::SetJoi() {
+  AudioController::PlaySound("PatientJoi");
+  _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy);
+}
+
+void WaterDrops::OnEnabled() {
+  _animationSwitcher->OnRemoveFromBath += {this, &WaterDrops::AromaOil_OnAddAromaOil};
+  Towel::OnTowelWash += {this, &WaterDrops::TowelWash};
+}
+
+void WaterDrops::OnDisabled() {
+  _tween.Cancel();
+  Towel::OnTowelWash -= {this, &WaterDrops::TowelWash};
+  if (!_animationSwitcher) return;
+  _animationSwitcher->OnRemoveFromBath -= {this, &WaterDrops::AromaOil_OnAddAromaOil};
+}
+
+void WaterDrops::AromaOil_OnAddAromaOil() {
+  _tween = After(RealSeconds(1.5f), {this, [this] { Get<Particles>()->Play(); }});
+}
+
+void MasseurCameraConroller::OnEnabled() {
+  _pimsyShakinIngridients->OnTakeBath += {this, &MasseurCameraConroller::SetStartValue};
+  _pimsyGIverMasseur->OnPlaceBath += {this, &MasseurCameraConroller::ZoomToSlave};
+  Legs::OnEndMasseur += {this, &MasseurCameraConroller::MoveToTowel};
+  MasseurController::OnCompleteLevel += {this, &MasseurCameraConroller::ZoomToStart};
+}
+
+void MasseurCameraConroller::OnDisabled() {
+  Legs::OnEndMasseur -= {this, &MasseurCameraConroller::MoveToTowel};
+  MasseurController::OnCompleteLevel -= {this, &MasseurCameraConroller::ZoomToStart};
+}
+
+void MasseurCameraConroller::SetStartValue() {
+  Zoom(_startScale);
+  Camera::Main()->transform().SetPosition(Vec3(0, 0, kCameraDepth));
+}
+
+void MasseurCameraConroller::ZoomToSlave() {
+  const Vec2 place = Vec2(_slave->position()) + Vec2(1, 0);
+  Zoom(4);
+  Move(place);
+  _borderChecker->CheckBorders(WithZ(place, kCameraDepth));
+}
+
+void MasseurCameraConroller::MoveToTowel() {
+  _borderChecker->CalculateBorders();
+  const auto keepInside = [this] { _borderChecker->CheckBorders(_towel->position()); };
+  Move(_towel->position()).OnStep({this, keepInside});
+}
+
+void MasseurCameraConroller::ZoomToStart() {
+  Zoom(_startScale);
+  Move(Vec2(0));
+}
+
+Tween MasseurCameraConroller::Move(Vec2 place) {
+  return _cameraModificator->Move(WithZ(place, kCameraDepth), 1, Ease::Linear);
+}
+
+}  // namespace Tavimor::Masseur

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Game/Scripts/Doable/SoundNodes.h"
+#include "Game/Scripts/Effects/Motions.h"
+#include "Game/Scripts/FightingInfection/IdleSound.h"
+
+namespace Tavimor::TreatingLungInfection {
+
+// Keeps a body drifting: whenever it comes to rest it gets a push in any direction.
+class MicrobeMover : public Component {
+  SCENE(MicrobeMover, Component, m_rigidbody, m_impulse, m_torqueImpulse, m_speedThreshold)
+
+ private:
+  void OnPhysicsStep() override;
+
+  Ref<Body> m_rigidbody;
+  Vec2 m_impulse{0.5f, 1};       // the least push and the greatest
+  float m_torqueImpulse = 0.1f;  // either way
+  float m_speedThreshold = 0.1f;
+};
+
+// A microbe on the lungs. The first tap shakes it, the second one makes it vanish.
+class LungMicrobe : public Component, public IPointerDown {
+  SCENE(LungMicrobe, Component, _shakingController, _mandatoryHitCount, _mover, _microbeAnim,
+        _idleAnim, _deadAnim, m_microbeKillClipList, m_microbeIdleClip, Damage)
+
+ public:
+  static inline Event<Ref<LungMicrobe>> Killed;  // half a second later its object is switched off
+  static inline Event<float> Damaged;            // with the share of a microbe that a tap takes
+
+  void Damage();
+  void Reinitialize();  // brings it back to life
+  void SetParticles(Ref<Particles> particles) { m_particles = std::move(particles); }
+
+ private:
+  void OnStarted() override { _microbeAnim->Play(_idleAnim); }
+  void OnDisabled() override { m_fxTween.Stop(); }
+  void OnPointerDown(PointerEvent&) override { Damage(); }
+  Routine Tremble();
+  Routine Vanish();
+
+  Ref<ShakingTransform> _shakingController;
+  int _mandatoryHitCount = 2;
+  Ref<MicrobeMover> _mover;
+  Ref<Animator> _microbeAnim;
+  std::string _idleAnim, _deadAnim;  // its states
+  Ref<Doable::Custom::PlayJXTSoundNode> m_microbeKillClipList, m_microbeIdleClip;
+
+  Ref<Particles> m_particles;  // all microbes share them
+  int m_hitTrack = 0;          // taps since it appeared
+  IdleSound m_fxTween;
+};
+
+}  // namespace Tavimor::TreatingLungInfection

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "tests/support/RoomPlay.h"
+
+// What a child does in the spa who follows the hand.
+namespace Tavimor::Masseur {
+
+inline void TapWhenShown(RoomPlay& play, const std::string& thing) {
+  play.WaitForHintAt(thing);
+  play.Tap(thing);
+}
+
+// Up to the list of oils.
+inline void FillTheTub(RoomPlay& play) {
+  for (const char* thing : {"Water", "GreenBottle", "Salt", "Flowers", "Oils"}) {
+    TapWhenShown(play, thing);
+  }
+  play.WaitForHintAt("Rose");
+}
+
+// The finger is down on the legs; it moves once in each of so many frames.
+inline void Stroke(RoomPlay& play, int steps, Vec2 around) {
+  for (int i = 0; i < steps; ++i)
+    play.MoveTo(around + Vec2(i % 2 ? -0.3f : 0.3f, 0), Player::kFrame);
+}
+
+inline void MassageTheLegs(RoomPlay& play) {
+  play.WaitFor("UpperLine");
+  play.Wait(0.6f);  // the ointment goes back
+  play.Press("Massage");
+  Stroke(play, 210, play.PlaceOf("Massage"));
+  play.Lift();
+}
+
+// Up to the moment when the towel has been tapped.
+inline void PlayThroughMasseur(RoomPlay& play) {
+  FillTheTub(play);
+  play.Tap("Mint");
+  TapWhenShown(play, "Ointment");
+  MassageTheLegs(play);
+  TapWhenShown(play, "Towel");
+}
+
+}  // namespace Tavimor::Masseur

@@ -1,0 +1,84 @@
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/TreatingLungInfection/LungMicrobeSpawner.h"
+#include "core/Runtime/Services/PauseManager.h"
+#include "tests/Game/Microbes/MicrobeSteps.h"
+
+namespace Tavimor::Microbes {
+namespace {
+
+using TreatingLungInfection::LungMicrobeSpawner;
+
+void ExpectGift(RoomPlay& play) {
+  EXPECT_FALSE(play.Has("CoinGift"));
+  play.WaitFor("CoinGift", 2.1f);
+  play.LeaveByFinalPanel("HospitalHallZeroFloor");
+  EXPECT_EQ(Bank::GetCoins(), 20);
+}
+
+TEST(FightingInfection, TwentyMicrobesEarnTheGift) {
+  RoomPlay play("FightingInfection");
+  play.WaitFor("Hand", 5);
+  PlayThroughFightingInfection(play);
+  EXPECT_NEAR(BarShare(play), 20 * 0.051f, 0.001f);
+  EXPECT_EQ(Store::GetInt("microbiologistCompleted", 0), 1);
+  play.Wait(1.7f);
+  for (const auto& item : play.All("LaneItem")) EXPECT_GE(item->transform().position().y, 10);
+  ExpectGift(play);
+}
+
+TEST(FightingInfection, AFriendThatIsEatenTakesAShareButNeverTheLast) {
+  RoomPlay play("FightingInfection");
+  play.Press(Vec2(0, 0));
+  for (int frame = 0; frame < 3000 && BarShare(play) < 0.14f; ++frame) Steer(play, true);
+  ASSERT_NEAR(BarShare(play), 3 * 0.051f, 0.001f);
+  for (int frame = 0; frame < 3000; ++frame) Steer(play, false);
+  EXPECT_NEAR(BarShare(play), 0.051f, 0.001f);
+}
+
+TEST(FightingInfection, NothingComesDuringAPause) {
+  RoomPlay play("FightingInfection");
+  play.Wait(3.2f);
+  JXT::PauseManager::SetPause(true);
+  play.Wait(10);
+  EXPECT_EQ(play.All("LaneItem").size(), 2u);
+}
+
+TEST(TreatingLungInfections, NineMicrobesEarnTheGift) {
+  RoomPlay play("TreatingLungInfections");
+  PlayThroughTreatingLungInfections(play);
+  EXPECT_NEAR(BarShare(play), 1, 0.001f);
+  ExpectGift(play);
+}
+
+TEST(TreatingLungInfections, FiveStayOnTheLungsUntilOneIsDrivenAway) {
+  RoomPlay play("TreatingLungInfections");
+  play.Wait(2.4f);
+  EXPECT_FALSE(play.Has("Microbe"));
+  play.Wait(120);
+  ASSERT_EQ(play.All("Microbe").size(), 5u);
+  for (const auto& microbe : play.All("Microbe")) {
+    EXPECT_LT(std::abs(microbe->transform().position().x), 3.5f);
+    EXPECT_LT(std::abs(microbe->transform().position().y + 0.5f), 2.3f);
+  }
+  TapAMicrobe(play, 3);
+  EXPECT_NEAR(BarShare(play), 1 / 9.0f, 0.001f) << "the third tap doesn't count";
+  play.Wait(2.2f);
+  EXPECT_EQ(play.All("Microbe").size(), 4u);
+  play.Wait(0.4f);
+  EXPECT_EQ(play.All("Microbe").size(), 5u);
+}
+
+TEST(TreatingLungInfections, OneThatIsStillVanishingDoesNotComeAgain) {
+  RoomPlay play("TreatingLungInfections");
+  auto& spawner = play.The<LungMicrobeSpawner>("Microbes");
+  spawner.ForceSpawn(4);  // all that wait
+  play.Wait(0.5f);
+  TapAMicrobe(play, 2);
+  spawner.ForceSpawn(1);
+  play.Wait(0.7f);
+  EXPECT_EQ(spawner.activeCount(), 4);
+  EXPECT_EQ(play.All("Microbe").size(), 4u);
+}
+
+}  // namespace
+}  // namespace Tavimor::Microbes
