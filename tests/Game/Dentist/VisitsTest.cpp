@@ -163,7 +163,9 @@ TEST_P(Leaving, InTheMiddleOfAStepStartsNothing) {
   play.MoveTo(Vec2(0, -0.5f));
   play.Wait(0.2f);
 
-  StepOf(visit->GetTask(row).type).completed += [] { EXPECT_FALSE(Scene::BeingLeft()); };
+  const Action<> notByLeaving = [] { EXPECT_FALSE(Scene::BeingLeft()); };
+  StepOf(visit->GetTask(row).type).completed += notByLeaving;
+  for (const auto& zone : FindAllInScenes<WornZone>()) zone->finished += notByLeaving;
   JXT::SceneLoaderBase::SwitchToScene("Empty");
   play.WaitForScene("Empty");
   play.Lift();
