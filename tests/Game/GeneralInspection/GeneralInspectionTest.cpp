@@ -1,0 +1,210 @@
+#include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
+#include "audio/AudioController.h"
+#include "tests/Game/GeneralInspection/Inspection.h"
+
+namespace Tavimor {
+
+namespace {
+
+using GeneralInspection::TemperatureCalculator;
+constexpr const char* kListening = "GeneralInspectionPhonendoscope";
+constexpr const char* kFever = "GeneralInspectionTermometer";
+
+struct Room : RoomPlay {
+  using RoomPlay::RoomPlay;
+
+  // A second visit in the same run.
+  void Again(const char* scene, Character who, Need need) {
+    const Ref<SceneObject> before = Thing("Main Camera");
+    Store::SetText(CharacterSelector::_charactername, EnumName(who));
+    NeedController::ClearAllNeed(Character::None);
+    NeedController::SetSpecialNeed(who, need);
+    Scene::Load(scene);
+    WaitFor("the next visit", [&] { return !before; });
+  }
+  float Bar() const { return 1 - The<SpriteRenderer>("BarFill").hiddenRight(); }
+  float Degrees() const { return 34 + 7 * The<Slider>("Gauge").value(); }
+  void ExpectColumn(const char* colour) const {
+    EXPECT_EQ(The<Image>("Column").colour(), Colour::Hex(colour));
+  }
+  float WaterLevel() const { return Thing("BowlWater").transform().localPosition().y; }
+  void GoToSink() {
+    TakeTemperature(*this);
+    FindRemedies(*this);
+    GiveWaterAndTablet(*this);
+    Tap("TrayTowel");
+  }
+};
+constexpr const char *kGreen = "#5CCB7A", *kYellow = "#FFC93C", *kRed = "#F2556B";
+
+TEST(Listening, FindsAFeverAndACoughInTurn) {
+  Room room(kListening, Character::Cat, Need::Phonedo);
+  PlayThroughPhonendoscope(room);
+  EXPECT_EQ(room.PlaceOf("Main Camera"), Vec2(0));
+  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::Thermometer);
+  room.WaitForScene(kFever);
+
+  room.Again(kListening, Character::Lumetta_2, Need::Phonedo);
+  PlayThroughPhonendoscope(room);
+  EXPECT_LT(room.PlaceOf("Phonendoscope").y, -18) << "letting go has not brought it back";
+  EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::Phonedo) << "it coughs first";
+  room.WaitFor(
+      "the cough", [] { return AudioController::IsSoundPlaying("Cough"); }, 1);
+  room.WaitForScene("PharmacyMixture");
+  EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::PharmacyMixture);
+}
+
+TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
+  Room room(kListening, Character::Koala);
+  room.WaitForHintAt("OnTheWall");
+  TakePhonendoscope(room);
+  room.WaitForHintAt(Target("Phonendoscope") + Vec2(-0.9f, 0));
+  room.Press("Phonendoscope");
+  room.Bring("Phonendoscope", "LeftSpot");
+  room.Wait(1);
+  room.Lift();
+  room.Wait(0.6f);
+  const float heard = room.Bar();
+  EXPECT_NEAR(heard, 0.6f, 0.15f);
+  room.Wait(2);
+  EXPECT_EQ(room.Bar(), heard);
+
+  room.Press("Phonendoscope");
+  room.Bring("Phonendoscope", "LeftSpot");
+  room.WaitFor("RightSpot", 1.2f);
+  room.Wait(1);
+  EXPECT_EQ(room.Bar(), 0);
+}
+
+TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
+  Room room(kFever, Character::Okrun, Need::Thermometer);
+  ASSERT_TRUE(TakeTemperature(room)) << "the first of a run has one";
+  const float fever = room.Degrees();
+  EXPECT_GT(fever, 38.9f);
+  room.ExpectColumn(kRed);
+  EXPECT_FALSE(room.Has("Gauge"));
+
+  FindRemedies(room);
+  EXPECT_TRUE(room.Has("Gauge"));
+  room.WaitForHintAt("TrayGlass");
+  room.Tap("TrayTowel");
+  EXPECT_FALSE(room.Has("SinkGame")) << "it is not its turn";
+  room.Carry("TrayGlass", room.patient);
+  room.WaitForHintAt("TrayTablet");
+  EXPECT_NEAR(room.Degrees(), fever - (fever - 37) / 3, 0.01f);
+  room.Tap("TrayTablet");
+  room.WaitForHintAt("TrayTowel");
+  CoolTowel(room);
+  room.WaitForHintAt("TrayTowel");
+  room.Drag("TrayTowel", room.patient);
+  room.Wait(3);
+  EXPECT_NEAR(room.Degrees(), 37, 0.01f);
+  room.ExpectColumn(kGreen);
+  room.WaitForScene("PharmacyPills");
+  EXPECT_EQ(NeedController::GetNeed(Character::Okrun), Need::PharmacyPills);
+}
+
+TEST(Fever, EveryOtherVisitDependsOnThePatient) {
+  Room room(kFever);
+  room.Again(kFever, Character::Pelko, Need::Thermometer);
+  EXPECT_FALSE(TakeTemperature(room));
+  room.WaitForScene("HeartProblem");
+  EXPECT_EQ(NeedController::GetNeed(Character::Pelko), Need::HeartProblem);
+
+  room.Again(kFever, Character::Pelko, Need::Thermometer);
+  EXPECT_GE(TemperatureCalculator::valueTemperature, 39);
+  room.Again(kFever, Character::Cat, Need::Thermometer);
+  EXPECT_TRUE(TakeTemperature(room));
+  room.ExpectColumn(kYellow);
+}
+
+TEST(Fever, GaugeChangesItsColourAboveEachLimit) {
+  Room room(kFever);
+  for (const auto& [degrees, colour] :
+       {std::pair{37.1f, kGreen}, {37.2f, kYellow}, {38.5f, kYellow}, {38.6f, kRed}}) {
+    room.The<GeneralInspection::UISliderThermometer>("Gauge").ShowTemperatutre(degrees);
+    room.Wait(2.1f);
+    room.ExpectColumn(colour);
+  }
+}
+
+TEST(Fever, ThermometerSticksUnderEveryPatientsArm) {
+  Room room(kFever);
+  std::vector<Character> patients;
+  for (const auto& figure : CharacterSelector::s_instance->characterIdentifiers) {
+    patients.push_back(figure->characterType);
+  }
+  for (const Character who : patients) {
+    room.Again(kFever, who, Need::Thermometer);
+    room.Wait(2.1f);
+    room.Tap("Thermometer");
+    room.Wait(1.2f);
+    const std::string name = EnumName(who);
+    EXPECT_LT(Distance(room.PlaceOf(name + "/Thermometer"), room.PlaceOf(name + "/ArmpitPoint")), 1)
+        << name;
+  }
+}
+
+TEST(Fever, ThermometerThatIsPlacedAtOnceAsksForNoFinger) {
+  Room room(kFever);
+  room.Wait(0.9f);
+  room.Tap("Thermometer");
+  room.WaitFor("FindGame");
+  for (int second = 0; second < 10; ++second) {
+    EXPECT_FALSE(room.HintShown());
+    room.Wait(1);
+  }
+}
+
+TEST(Fever, OnlyTheRightThingStaysOnAShadow) {
+  Room room(kFever);
+  TakeTemperature(room);
+  room.Wait(1.1f);
+  const Vec2 place = room.PlaceOf("TableTowel");
+  room.Carry("TableTowel", "GlassShadow");
+  room.Wait(0.4f);
+  EXPECT_LT(Distance(room.PlaceOf("TableTowel"), place), 0.01f);
+  room.Carry("TablePatch", "TabletShadow");
+  FindRemedies(room);
+}
+
+TEST(Sink, FingerShowsEachStepAndTheTapSticksWhileTheBowlFills) {
+  Room room(kFever);
+  room.GoToSink();
+  room.WaitForHintAt("Bowl");
+  room.Carry("Bowl", Vec2(0, -21.7f));
+  room.WaitForHintAt("ColdHandle");
+  room.Tap("WarmHandle");
+  room.Wait(0.6f);
+  room.Tap("WarmHandle");
+  room.WaitForHintAt("Ice3");
+  EXPECT_NEAR(room.WaterLevel(), 0.4f, 0.01f);
+  room.Tap("ColdHandle");
+  EXPECT_FALSE(room.Has("Water")) << "a full bowl closes the tap for good";
+  for (const char* cube : {"Ice3", "Ice1", "Ice2"}) room.Carry(cube, "IceWater");
+  room.WaitForHintAt("SinkTowel");
+  for (const char* cube : {"Ice3", "Ice1", "Ice2"}) {
+    EXPECT_LT(Distance(room.PlaceOf(cube), room.PlaceOf("Bowl")), 1.1f) << cube;
+  }
+}
+
+TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
+  Room room(kFever);
+  room.GoToSink();
+  room.Tap("Bowl");
+  room.Tap("ColdHandle");
+  room.Wait(1);
+  room.Tap("ColdHandle");
+  const float level = room.WaterLevel();
+  room.Wait(1);
+  EXPECT_EQ(room.WaterLevel(), level);
+  EXPECT_FALSE(room.Has("Water"));
+  room.Tap("WarmHandle");
+  room.Wait(0.6f);
+  EXPECT_TRUE(room.Has("Water"));
+  EXPECT_GT(room.WaterLevel(), level);
+}
+
+}  // namespace
+
+}  // namespace Tavimor
