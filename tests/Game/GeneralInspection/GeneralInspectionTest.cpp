@@ -15,12 +15,11 @@ struct Room : RoomPlay {
 
   // A second visit in the same run.
   void Again(const char* scene, Character who, Need need) {
-    const Ref<SceneObject> before = Thing("Main Camera");
     Store::SetText(CharacterSelector::_charactername, EnumName(who));
     NeedController::ClearAllNeed(Character::None);
     NeedController::SetSpecialNeed(who, need);
-    Scene::Load(scene);
-    WaitFor("the next visit", [&] { return !before; });
+    const auto load = Scene::Load(scene);
+    WaitFor("the next visit", [&] { return !load->running(); });
   }
   float Bar() const { return 1 - The<SpriteRenderer>("BarFill").hiddenRight(); }
   float Degrees() const { return 34 + 7 * The<Slider>("Gauge").value(); }
@@ -137,7 +136,7 @@ TEST(Fever, ThermometerSticksUnderEveryPatientsArm) {
   for (const Character who : patients) {
     room.Again(kFever, who, Need::Thermometer);
     room.Wait(2.1f);
-    room.Tap("Thermometer");
+    room.Tap("Bringer/Thermometer");
     room.Wait(1.2f);
     const std::string name = EnumName(who);
     EXPECT_LT(Distance(room.PlaceOf(name + "/Thermometer"), room.PlaceOf(name + "/ArmpitPoint")), 1)
@@ -148,7 +147,7 @@ TEST(Fever, ThermometerSticksUnderEveryPatientsArm) {
 TEST(Fever, ThermometerThatIsPlacedAtOnceAsksForNoFinger) {
   Room room(kFever);
   room.Wait(0.9f);
-  room.Tap("Thermometer");
+  room.Tap("Bringer/Thermometer");
   room.WaitFor("FindGame");
   for (int second = 0; second < 10; ++second) {
     EXPECT_FALSE(room.HintShown());

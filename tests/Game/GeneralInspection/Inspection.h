@@ -15,6 +15,7 @@ inline void ListenAt(Player& play, const char* spot) {
 }
 
 inline void TakePhonendoscope(Player& play) {
+  play.Wait(1);
   play.Tap("OnTheWall");
   play.Wait(1.6f);
 }
@@ -27,7 +28,7 @@ inline void PlayThroughPhonendoscope(Player& play) {
 // True if it finds a fever; without one the room is over.
 inline bool TakeTemperature(Player& play) {
   play.Wait(2.1f);
-  play.Tap("Thermometer");
+  play.Tap("Bringer/Thermometer");
   play.WaitFor("the result", [&] { return play.Has("FindGame") || !play.Has("Cot"); });
   return play.Has("FindGame");
 }

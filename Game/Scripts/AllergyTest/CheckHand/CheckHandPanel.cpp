@@ -1,0 +1,66 @@
+#include "Game/Scripts/AllergyTest/CheckHand/CheckHandPanel.h"
+
+namespace Tavimor::AlergyTest {
+
+void PutInPulsation::PlayEffect() {
+  Sequence(this)
+      .Then(ScaleTo(transform(), _scaleParametr, _duration).Eased(Ease::OutSine))
+      .Then(ScaleTo(transform(), _defaultScaleParametr, _duration).Eased(Ease::InOutSine));
+}
+
+// --- AllergyHandIcon ---
+
+void AllergyHandIcon::OnEnabled() {
+  _dragIndex->OnDragged += {this, &AllergyHandIcon::OnDraggedIcon};
+  _dragIndex->OnResetedPos += {this, &AllergyHandIcon::ResetIcon};
+  _dragIndex->OnDelivered += {this, &AllergyHandIcon::OnDeliveredIcon};
+}
+
+void AllergyHandIcon::OnDisabled() {
+  if (!_dragIndex) return;
+  _dragIndex->OnDragged -= {this, &AllergyHandIcon::OnDraggedIcon};
+  _dragIndex->OnResetedPos -= {this, &AllergyHandIcon::ResetIcon};
+  _dragIndex->OnDelivered -= {this, &AllergyHandIcon::OnDeliveredIcon};
+}
+
+void AllergyHandIcon::OnDraggedIcon() {
+  _shadow->Get<SpriteRenderer>()->SetPicture(_renderer->picture());
+  _shadow->SetActive(true);
+}
+
+void AllergyHandIcon::OnDeliveredIcon() {
+  ResetIcon();
+  _putInPulsation->PlayEffect();
+  StarsAt(*_stars, transform().position());
+}
+
+// --- CheckHandPanel ---
+
+void CheckHandPanel::OnEnabled() {
+  for (const auto& icon : _icons)
+    icon->drag()->OnDelivered += {this, &CheckHandPanel::CheckFinishPanel};
+}
+
+void CheckHandPanel::OnDisabled() {
+  for (const auto& icon : _icons) {
+    if (icon && icon->drag())
+      icon->drag()->OnDelivered -= {this, &CheckHandPanel::CheckFinishPanel};
+  }
+}
+
+void CheckHandPanel::InitIcons(const std::vector<AllergyType>& types) {
+  _typesList.clear();
+  for (const AllergyIcon& icon : _allergyIconsList) {
+    if (_typesList.size() == _icons.size()) break;
+    if (std::ranges::count(types, icon.type) == 0) continue;
+    _icons[_typesList.size()]->SetPicture(icon.image);
+    _typesList.push_back(icon.type);
+  }
+  for (size_t i = 0; i < _icons.size(); ++i) _icons[i]->object().SetActive(i < _typesList.size());
+}
+
+void CheckHandPanel::CheckFinishPanel() {
+  if (++_placed == _typesList.size()) OnFinishPanel();
+}
+
+}  // namespace Tavimor::AlergyTest

@@ -1,0 +1,75 @@
+#include "Game/Scripts/AllergyTest/FindAllergy/AllergyVariants.h"
+
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "audio/AudioController.h"
+#include "core/Runtime/Services/BufferManager.h"
+
+namespace Tavimor::AlergyTest {
+
+// --- AllergyVariant ---
+
+void AllergyVariant::OnDisabled() {
+  if (_dropSlot) _dropSlot->ItemDelivered -= {this, &AllergyVariant::PipetteDelivered};
+}
+
+void AllergyVariant::PipetteDelivered() {
+  const auto pipette = _dropSlot->DragIndex()->Get<Pipette>();
+  if (pipette->CheckAllergies(_type)) {
+    pipette->PlayAnimation(transform().position() + Vec3(0, 2, 0));
+    StartRoutine(WaitReaction());
+  } else {
+    AudioController::PlayVoice(_wrongVariant);
+    Get<Collider>()->SetEnabled(false);
+  }
+}
+
+Routine AllergyVariant::WaitReaction() {
+  Checked(_type);
+  co_yield Seconds(0.3f);
+  ScaleTo(*_variantVisual, 0, 1.5f);
+  SetEnabled(false);
+}
+
+// --- AllergyVariants ---
+
+void AllergyVariants::OnEnabled() {
+  _panelAllergy->OnCompleteAllergyVariant += {this, &AllergyVariants::CheckCorrectSelect};
+}
+
+void AllergyVariants::OnDisabled() {
+  if (_panelAllergy)
+    _panelAllergy->OnCompleteAllergyVariant -= {this, &AllergyVariants::CheckCorrectSelect};
+}
+
+void AllergyVariants::GetNeedVariants() {
+  const auto foods = Extensions::Shuffle(_allergyVariants);
+  allergyTypes.clear();
+  for (size_t i = 0; i < kAllergens; ++i) allergyTypes.push_back(foods.at(i)->Type());
+  JXT::BufferManager::SetVar(kAllergyTypes, allergyTypes);
+  _panelAllergy->GetAllergyList(allergyTypes);
+}
+
+void AllergyVariants::Show() {
+  _panelAllergy->Show();
+  for (const auto& food : _allergyVariants) food->object().SetActive(true);
+}
+
+void AllergyVariants::CheckCorrectSelect() {
+  if (--_needAllergyNumber > 0) return;
+  _panelAllergy->Hide();
+  _pipette->Hide();
+  _allergyController->Finish();
+}
+
+// --- TypeAllergiesController ---
+
+void TypeAllergiesController::OnStarted() {
+  _allergyVariants->GetNeedVariants();
+  _allergyVariants->Show();
+}
+
+void TypeAllergiesController::Finish() {
+  _tween = After(RealSeconds(2), {this, [this] { _sceneSwitcher->LoadNextScene(); }});
+}
+
+}  // namespace Tavimor::AlergyTest

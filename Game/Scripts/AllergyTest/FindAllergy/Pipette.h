@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Game/Scripts/AllergyTest/Allergens.h"
+#include "Game/Scripts/AllergyTest/PipetteBase.h"
+
+namespace Tavimor {
+
+namespace AlergyTest {
+class AllergyVariants;
+}  // namespace AlergyTest
+
+// The pipette that tests the foods. After each of them it comes back to its holder.
+class Pipette : public AlergyTest::PipetteBase, public IHavePrompt {
+  SCENE(Pipette, PipetteBase, _holder, _liquidRenderer, _allergyVariants, _pipetteColorList)
+
+ public:
+  // It has been put on a food: it fills with the colour of an allergen, or else flies back.
+  bool CheckAllergies(AlergyTest::AllergyType type);
+  void PlayAnimation(Vec3 point) { StartRoutine(WaitAnimation(point)); }
+  void Hide();
+
+ protected:
+  void OnEnabled() override { _drag->OnDragged += {this, &Pipette::RotatePipette}; }
+  void OnStarted() override { StartPrompt(*this); }
+  void OnDisabled() override;
+
+ private:
+  void RotatePipette();
+  Routine WaitAnimation(Vec3 point);
+
+  Ref<Transform> _holder;
+  Ref<SpriteRenderer> _liquidRenderer;
+  Ref<AlergyTest::AllergyVariants> _allergyVariants;
+  std::vector<AlergyTest::AllergyTypeColor> _pipetteColorList;
+};
+
+}  // namespace Tavimor

@@ -1,0 +1,59 @@
+#include "Game/Scripts/AllergyTest/States/AlergyTestStick.h"
+
+namespace Tavimor::AlergyTest::States {
+
+void AlergyTestStick::OnEnabled() {
+  _testStick->OnEndTouched += {this, &AlergyTestStick::StartHelper};
+  _testStick->OnDragged += {this, &AlergyTestStick::ActiveShadowStick};
+}
+
+void AlergyTestStick::OnStarted() {
+  _defaultScale = transform().localScale();
+  StartHelper();
+}
+
+void AlergyTestStick::OnDisabled() {
+  if (!_testStick) return;
+  _testStick->OnEndTouched -= {this, &AlergyTestStick::StartHelper};
+  _testStick->OnDragged -= {this, &AlergyTestStick::ActiveShadowStick};
+}
+
+void AlergyTestStick::StartHelper() {
+  ToDefault();
+  _scaleTween = ScaleTo(transform(), _defaultScale * 1.125f, 1).Loops(kEndless);
+  _promptWait.Stop();
+  _promptWait = StartRoutine(WaitShowPrompt());
+}
+
+Routine AlergyTestStick::WaitShowPrompt() {
+  co_yield Seconds(2);
+  StartPrompt(*this);
+}
+
+void AlergyTestStick::ActiveShadowStick() {
+  _slotTestStick->object().SetActive(true);
+  ToDefault();
+}
+
+void AlergyTestStick::ToDefault() {
+  transform().SetLocalScale(_defaultScale);
+  _scaleTween.Kill();
+}
+
+void AlergyTestStick::Delivered() {
+  _promptWait.Stop();
+  StopShowPrompt();
+  transform().SetParent(nullptr);
+  ToDefault();
+}
+
+Routine AlergyTestStick::JumpToTestTube() {
+  ToDefault();
+  const Vec3 tube = _stickHolder->position();
+  ScaleTo(transform(), 0.35f, 0.35f).Eased(Ease::InSine);
+  co_yield JumpTo(transform(), tube + Vec3(-4, -0.5f, 0), 2, 1, 0.6f).Eased(Ease::InSine);
+  ScaleTo(transform(), 0.4f, 0.4f).Eased(Ease::OutSine);
+  co_yield JumpTo(transform(), tube + Vec3(0, 0.5f, 0), 5, 1, 0.6f).Eased(Ease::OutSine);
+}
+
+}  // namespace Tavimor::AlergyTest::States

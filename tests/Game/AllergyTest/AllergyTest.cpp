@@ -1,0 +1,116 @@
+#include "audio/AudioController.h"
+#include "tests/Game/AllergyTest/Allergy.h"
+
+namespace Tavimor {
+
+namespace {
+
+using enum AlergyTest::AllergyType;
+
+void Found(Allergens allergens) {
+  JXT::BufferManager::SetVar(AlergyTest::kAllergyTypes, allergens);
+}
+
+class AllergyTest : public testing::TestWithParam<Character> {};
+INSTANTIATE_TEST_SUITE_P(Patients, AllergyTest,
+                         testing::Values(Character::Mirtel, Character::Lumetta_4));
+
+TEST_P(AllergyTest, LeadsThroughFourRoomsToTheMixture) {
+  RoomPlay play("AllergyTest", GetParam(), Need::AllergyTest);
+  PlayThroughAllergyTest(play);
+  play.WaitForScene("PharmacyMixture");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
+}
+
+TEST(Sample, FingerShowsTheStickUntilItIsDelivered) {
+  RoomPlay play("AllergyTest");
+  play.WaitForHintAt("TestStick");
+  play.Drag("TestStick", Vec2(3, 3));
+  EXPECT_TRUE(play.Has("StickPlace")) << "a miss leaves the outline there";
+  play.Wait(0.5f);
+  play.Carry("TestStick", "StickPlace");
+  for (int second = 0; second < 12; ++second) {
+    play.Wait(1);
+    EXPECT_FALSE(play.HintShown()) << second;
+  }
+  play.WaitForHintAt("Swab");
+}
+
+TEST(Sample, GlassKeepsItsSpotsAndIsDoneBeforeTheLastIsWhole) {
+  RoomPlay play("AllergyTest");
+  const auto opacity = [&](const char* germ) { return play.The<SpriteRenderer>(germ).colour().a; };
+  TakeSample(play);
+  play.Wait(1);
+  EXPECT_EQ(opacity("Germ1"), 0);
+  RubGlass(play, 2.2f);
+  const float second = opacity("Germ2");
+  EXPECT_EQ(opacity("Germ1"), 1);
+  EXPECT_GT(second, 0);
+  play.Wait(2);
+  EXPECT_EQ(opacity("Germ2"), second);
+  RubGlass(play, 4.8f);
+  EXPECT_NEAR(opacity("Germ4"), 0.968f, 0.001f);
+  play.WaitForScene("FindAllergy");
+}
+
+TEST(FindAllergy, OnlyAllergensAreTickedAndEachColoursThePipette) {
+  RoomPlay play("FindAllergy");
+  play.WaitForHintAt("Pipette");
+  const Allergens allergens = DrawnAllergens();
+  ASSERT_EQ(std::set(allergens.begin(), allergens.end()).size(), 4u);
+  const Vec2 home = play.PlaceOf("Pipette");
+
+  for (const auto food : {Orange, Tomato, Fish, Mushroom, Milk, Nuts}) {
+    if (std::ranges::count(allergens, food) > 0) continue;
+    TestFood(play, food);
+    EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+    EXPECT_LT(Distance(play.PlaceOf("Pipette"), home), 0.01f);
+  }
+  EXPECT_FALSE(play.Has("Tick"));
+
+  for (size_t i = 0; i < allergens.size(); ++i) {
+    const std::string icon = "Wanted" + std::to_string(i + 1);
+    EXPECT_EQ(play.PictureOf(icon), std::string("AllergyTest/") + EnumName(allergens[i]));
+    TestFood(play, allergens[i]);
+    EXPECT_TRUE(play.Has(icon + "/Tick"));
+    EXPECT_TRUE(play.The<SpriteRenderer>("Liquid").enabled());
+    if (i < 3) play.Wait(2.7f);
+  }
+  play.Wait(0.6f);
+  EXPECT_GT(play.PlaceOf("Pipette").x, 3) << "it leaves with its holder";
+  play.WaitForScene("CheckHandAllergy");
+}
+
+TEST(CheckHand, FollowsThePanelsOrder) {
+  Found({Nuts, Fish, Tomato, Milk});
+  RoomPlay play("CheckHandAllergy", Character::Frog);
+  play.Wait(3.7f);
+  EXPECT_EQ(play.PictureOf("Icon1"), "AllergyTest/Tomato");
+  EXPECT_EQ(play.PictureOf("Icon4"), "AllergyTest/Nuts");
+  play.Drag("Icon2", Vec2(6, 2));
+  EXPECT_EQ(play.PictureOf("IconShadow2"), "AllergyTest/Fish");
+  play.Wait(0.4f);
+  EXPECT_FALSE(play.Has("IconShadow2"));
+
+  PutIconsOnArm(play);
+  DropOnArm(play, 1);
+  EXPECT_EQ(play.The<SpriteRenderer>("Pipette1/Drop").colour(), Colour::Hex("#F4524F"));
+}
+
+class FewAllergens : public testing::TestWithParam<std::pair<Allergens, int>> {};
+INSTANTIATE_TEST_SUITE_P(Pipettes, FewAllergens,
+                         testing::Values(std::pair{Allergens{Milk, Fish}, 2},
+                                         std::pair{Allergens{}, 4}));
+
+TEST_P(FewAllergens, StillEndTheCheck) {
+  const auto& [allergens, pipettes] = GetParam();
+  Found(allergens);
+  RoomPlay play("CheckHandAllergy");
+  PutIconsOnArm(play, pipettes);
+  for (int number = 1; number <= pipettes; ++number) DropOnArm(play, number);
+  play.WaitForScene("AllergyTestFinalRecipe");
+}
+
+}  // namespace
+
+}  // namespace Tavimor
