@@ -199,7 +199,6 @@ TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
   for (const auto& [thing, game] : {std::pair("Tyres", "InflateAmbulanceTires"),
                                     {"Medicines", "FillAmbulanceMedications"},
                                     {"Drive", "AmbulanceRoad"}}) {
-    if (!Scene::Exists(game)) continue;
     Enter(play, kMap);
     play.Wait(2);
     play.Tap(thing);

@@ -1,0 +1,192 @@
+#pragma once
+
+#include "Game/Scripts/AmbulanceRoad/Car.h"
+
+// What stands on the road: obstacles hurt the ambulance, boosters give it a power for a while.
+namespace Game::AmbulanceRoad::ObstaclesControl {
+
+enum class ItemType { OBSTACLE, BOOSTER };
+
+// It goes by itself when it is far behind.
+class AObstacle : public Component {
+  SCENE(AObstacle, Component, itemType, generationOffset, damage, delayTonextGeneration)
+
+ public:
+  ItemType GetItemType() const { return itemType; }
+  Vec2 GenerationOffset() const { return generationOffset; }
+  int Damage() const { return damage; }
+  float DelayTonextGeneration() const { return delayTonextGeneration; }
+
+  virtual void Initialisation() {}  // it has been placed
+  void PutInLane(int lane);         // where it meets the ambulance, and where it is drawn
+  virtual void Destruction() { Destroy(object()); }
+
+ protected:
+  void OnFrame() override;
+
+ private:
+  ItemType itemType = ItemType::OBSTACLE;
+  Vec2 generationOffset{0};  // its y is added to the lane's
+  int damage = 0;
+  float delayTonextGeneration = 0;  // units of road that stay free behind it
+};
+
+// One that the ambulance drives into.
+class TriggerObstacle : public AObstacle, public ITouch {
+  SCENE(TriggerObstacle, AObstacle)
+
+ protected:
+  virtual void Meet(CarControl::CarController&) {}
+  // Neither does anything to a car with a shield.
+  void Hurt(CarControl::CarController& car) const;
+  void Hit(CarControl::CarController& car) const;  // the same with a bang
+
+ private:
+  void OnTouchBegan(Collider& other) override;
+};
+
+// One that the ambulance drives over: it takes the taps and the shadow that the lane would.
+class Ramp : public TriggerObstacle, public ITouchable, public IRaycastable {
+  SCENE(Ramp, TriggerObstacle, touchIndex, raycastIndex)
+
+  int TouchIndex() const override { return touchIndex; }
+  int RaycastIndex() const override { return raycastIndex; }
+
+  int touchIndex = 1, raycastIndex = 1;
+};
+
+namespace Obstacles {
+
+// Breaks with a clatter.
+class Breakable : public TriggerObstacle {
+  SCENE(Breakable, TriggerObstacle)
+
+  void Meet(CarControl::CarController& car) override;
+};
+
+class Barrel : public Breakable {
+  SCENE(Barrel, Breakable)
+};
+
+class Box : public Breakable {
+  SCENE(Box, Breakable)
+};
+
+class Cone : public Breakable {
+  SCENE(Cone, Breakable)
+};
+
+class Partition : public Breakable {
+  SCENE(Partition, Breakable)
+};
+
+class Bus : public Breakable {
+  SCENE(Bus, Breakable, busTransform, isMoving, speed)
+
+  void OnFrame() override;
+
+  Ref<Transform> busTransform;
+  bool isMoving = false;
+  float speed = 0;  // towards the ambulance, on top of the road's
+};
+
+// The roof of a bus.
+class BusBody : public Component, public IRaycastable {
+  SCENE(BusBody, Component, raycastIndex)
+
+  int RaycastIndex() const override { return raycastIndex; }
+
+  int raycastIndex = 1;
+};
+
+class Wall : public TriggerObstacle {
+  SCENE(Wall, TriggerObstacle)
+
+  void Meet(CarControl::CarController& car) override;
+};
+
+class Sofa : public TriggerObstacle {
+  SCENE(Sofa, TriggerObstacle)
+
+  void Meet(CarControl::CarController& car) override { Hit(car); }
+};
+
+// A stack of tyres that scatters.
+class Tire : public TriggerObstacle {
+  SCENE(Tire, TriggerObstacle, skeletonAmimation)
+
+  void Meet(CarControl::CarController& car) override;
+
+  Ref<Figure> skeletonAmimation;
+};
+
+class Pit : public TriggerObstacle {
+  SCENE(Pit, TriggerObstacle)
+
+  void Meet(CarControl::CarController& car) override { Hurt(car); }
+};
+
+// A sleeping one: a bump across the lane.
+class Policeman : public Pit {
+  SCENE(Policeman, Pit)
+};
+
+class Puddle : public TriggerObstacle {
+  SCENE(Puddle, TriggerObstacle, animator)
+
+  void Initialisation() override { animator->SetTrigger("Idle"); }
+  void Meet(CarControl::CarController& car) override;
+
+  Ref<Animator> animator;
+};
+
+class Bridge : public Ramp {
+  SCENE(Bridge, Ramp)
+};
+
+class Springboard : public Ramp {
+  SCENE(Springboard, Ramp)
+
+  void Meet(CarControl::CarController& car) override;
+};
+
+}  // namespace Obstacles
+
+namespace Boosters {
+
+// It is taken by driving through it.
+class Booster : public TriggerObstacle {
+  SCENE(Booster, TriggerObstacle, OnTaken)
+
+  virtual void Give(CarControl::CarController& car) = 0;
+  void Meet(CarControl::CarController& car) override;
+
+  Event<> OnTaken;
+};
+
+class MagnetBooster : public Booster {
+  SCENE(MagnetBooster, Booster)
+
+  void Give(CarControl::CarController& car) override;
+};
+
+class ShieldBooster : public Booster {
+  SCENE(ShieldBooster, Booster)
+
+  void Give(CarControl::CarController& car) override;
+};
+
+class SpeedUpBooster : public Booster {
+  SCENE(SpeedUpBooster, Booster)
+
+  void Give(CarControl::CarController& car) override;
+};
+
+class SpeedDownBooster : public Booster {
+  SCENE(SpeedDownBooster, Booster)
+
+  void Give(CarControl::CarController& car) override;
+};
+
+}  // namespace Boosters
+}  // namespace Game::AmbulanceRoad::ObstaclesControl

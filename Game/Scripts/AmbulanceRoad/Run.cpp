@@ -1,0 +1,58 @@
+#include "Game/Scripts/AmbulanceRoad/Run.h"
+
+#include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/UI/FinalPanels.h"
+
+namespace Game::AmbulanceRoad {
+
+using CarControl::CarController;
+using CarControl::CarMovementController;
+using CarControl::CarSpeedController;
+
+void SceneTimer::OnCreated() {
+  if (!instance) instance = this;
+}
+
+Routine SceneTimer::Countdown() {
+  for (timer = levelTime; timer > 0;) {
+    co_yield Seconds(1);
+    timeDecreased(--timer);
+  }
+  levelFinished();
+}
+
+void CompositionRootAmbulanceRoad::OnStarted() {
+  obstaclesHolderMovementController->SetCanMove(true);
+  timer->StartLevel();
+  obstaclesGenerator->StartGeneration();
+  CarMovementController* car = &_heroCar->MovementController();
+  _uiService->DownMoveButton->OnClick += {car, &CarMovementController::IncreaseLineNumber};
+  _uiService->UpMoveButton->OnClick += {car, &CarMovementController::DecreaseLineNumber};
+  _uiService->JumpButton->OnClick += {car, &CarMovementController::Jump};
+}
+
+// --- RoadRun ---
+
+void RoadRun::OnEnabled() {
+  CarSpeedController::changeSpeed += {this, &RoadRun::ChangeSpeed};
+  CarSpeedController::speedNormal += {this, &RoadRun::SpeedNormal};
+  SceneTimer::levelFinished += {this, &RoadRun::End};
+  CarController::destroyed += {this, &RoadRun::End};
+}
+
+void RoadRun::OnDisabled() {
+  CarSpeedController::changeSpeed -= {this, &RoadRun::ChangeSpeed};
+  CarSpeedController::speedNormal -= {this, &RoadRun::SpeedNormal};
+  SceneTimer::levelFinished -= {this, &RoadRun::End};
+  CarController::destroyed -= {this, &RoadRun::End};
+}
+
+void RoadRun::End() {
+  SetEnabled(false);
+  SpeedNormal();
+  OnEnded();
+  Tavimor::SceneSwitcher::NextScene = JXT::Scenes::GeneralAmbulance;
+  After(Seconds(2), {this, [] { Tavimor::FinalPanelCameraRenderer::OnShowFinalPanel(); }});
+}
+
+}  // namespace Game::AmbulanceRoad

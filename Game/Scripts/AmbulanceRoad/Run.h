@@ -1,0 +1,93 @@
+#pragma once
+
+#include "Game/Scripts/AmbulanceRoad/Car.h"
+#include "Game/Scripts/AmbulanceRoad/ObstaclesGenerator.h"
+#include "Game/Scripts/AmbulanceRoad/Scrolling.h"
+#include "Game/Scripts/Pool/PoolManager.h"
+
+// One run of the road game, from its start to the final panel.
+namespace Game::Scripts::NewPlayground {
+
+// The buttons that steer the ambulance.
+class UIService : public Component {
+  SCENE(UIService, Component, _gui, JumpButton, UpMoveButton, DownMoveButton, HideUI)
+
+ public:
+  void HideUI() { _gui->SetEnabled(false); }
+
+  Ref<Button> JumpButton, UpMoveButton, DownMoveButton;
+
+ private:
+  Ref<Canvas> _gui;
+};
+
+}  // namespace Game::Scripts::NewPlayground
+
+namespace Game::AmbulanceRoad {
+
+// Counts the run's seconds down.
+class SceneTimer : public Component {
+  SCENE(SceneTimer, Component, levelTime, StartLevel)
+
+ public:
+  static inline Event<int> timeDecreased;  // seconds left
+  static inline Event<> levelFinished;
+
+  static const Ref<SceneTimer>& Instance() { return instance; }  // the scene's first
+  static int TotalTime() { return timer; }                       // seconds left
+  int LevelTime() const { return levelTime; }
+  void StartLevel() { StartRoutine(Countdown()); }
+
+ private:
+  static inline Ref<SceneTimer> instance;
+  static inline int timer = 0;
+
+  void OnCreated() override;
+  Routine Countdown();
+
+  int levelTime = 0;
+};
+
+// Starts the run, and lets the buttons steer.
+class CompositionRootAmbulanceRoad : public Component {
+  SCENE(CompositionRootAmbulanceRoad, Component, lines, obstaclesGenerator, timer,
+        obstaclesHolderMovementController, _heroCar, _uiService)
+
+  void OnCreated() override { _heroCar->MovementController().Initialize(lines); }
+  void OnStarted() override;
+
+  std::vector<Ref<Transform>> lines;  // from the top one down
+  Ref<ObstaclesGenerator> obstaclesGenerator;
+  Ref<SceneTimer> timer;
+  Ref<ObstaclesHolderMovementController> obstaclesHolderMovementController;
+  Ref<CarControl::CarController> _heroCar;
+  Ref<Scripts::NewPlayground::UIService> _uiService;
+};
+
+// Makes the puffs of dust that the ambulance needs.
+class EffectPools : public Component {
+  SCENE(EffectPools, Component, pools)
+
+  void OnCreated() override { PoolManager::Initialize(pools); }
+
+  std::vector<PoolManager::PoolPart> pools;
+};
+
+// Tells the scene how the run goes. However that ends, the final panel leads back to the map.
+class RoadRun : public Component {
+  SCENE(RoadRun, Component, OnBegan, OnSpeedChanged, OnEnded)
+
+ public:
+  Event<> OnBegan, OnEnded;
+  Event<float> OnSpeedChanged;  // by how much it is faster than usual
+
+ private:
+  void OnEnabled() override;
+  void OnStarted() override { OnBegan(); }
+  void OnDisabled() override;
+  void ChangeSpeed(float by) { OnSpeedChanged(by); }
+  void SpeedNormal() { OnSpeedChanged(0); }
+  void End();
+};
+
+}  // namespace Game::AmbulanceRoad

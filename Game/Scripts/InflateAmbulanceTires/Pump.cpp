@@ -1,0 +1,60 @@
+#include "Game/Scripts/InflateAmbulanceTires/Pump.h"
+
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::InflateAmbulanceTires {
+
+void Pump::ActivatePump(Ref<ServiceableWheel> wheel) {
+  _serviceableWheel = wheel;
+  MoveTo(transform(), _pointOnScreen->position(), 2).OnDone({this, &Pump::Connect});
+}
+
+void Pump::Connect() {
+  Get<Animator>()->SetEnabled(true);
+  Get<Animator>()->SetTrigger("Connect");
+  _serviceableWheel->ConnectPump();
+  AudioController::PlaySound("ConnectPump");
+  _canPumping = true;
+  StartPrompt(*_spring, Get<ParametersPrompt>());
+}
+
+void Pump::OnPointerClick(PointerEvent&) {
+  if (!std::exchange(_canPumping, false)) return;
+  StopShowPrompt();
+  if (_needClickOnPump < 0) return Leave();
+  StartRoutine(Pumping());
+}
+
+Routine Pump::Pumping() {
+  _pimsy->SetTrigger("pumping");
+  Get<Animator>()->SetTrigger("pumping");
+  _serviceableWheel->WheelAnimator().SetTrigger("pumping");
+  AudioController::PlaySound("PupmSound");
+  StartPrompt(*_spring, Get<ParametersPrompt>());
+  co_yield RealSeconds(_delayClick);
+  _canPumping = true;
+  --_needClickOnPump;
+}
+
+void Pump::Leave() {
+  WheelPumped();
+  _pimsy->SetTrigger("joi");
+  MoveTo(transform(), _startPoint->position(), 2).OnDone({this, [this] {
+                                                            object().SetActive(false);
+                                                          }});
+}
+
+Routine Ambulancecar::StartMove() {
+  StartEngine();
+  _animator->SetTrigger("StartMove");
+  AudioController::PlaySound("AmbulanceCarIdle");
+  co_yield RealSeconds(3);
+  co_yield MoveXTo(transform(), _pointOutScreen->position().x, 2);
+  AudioController::PlaySound("AmbulanceRide");
+  SceneSwitcher::NextScene = Scenes::GeneralAmbulance;
+  SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+}  // namespace Tavimor::InflateAmbulanceTires

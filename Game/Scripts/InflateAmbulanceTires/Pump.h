@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
+#include "Game/Scripts/Reaction.h"
+
+namespace Tavimor::InflateAmbulanceTires {
+
+// Comes when the bolts are in. Three taps pump, and a fourth sends it away.
+class Pump : public Component, public IPointerClick, public IHavePrompt {
+  SCENE(Pump, Component, _delayClick, _pointOnScreen, _startPoint, _spring, _pimsy,
+        _needClickOnPump)
+
+ public:
+  static inline Event<> WheelPumped;
+
+ private:
+  void OnEnabled() override { ServiceableWheel::BoltsInstalled += {this, &Pump::ActivatePump}; }
+  void OnStarted() override { Get<Animator>()->SetEnabled(false); }
+  void OnDisabled() override { ServiceableWheel::BoltsInstalled -= {this, &Pump::ActivatePump}; }
+  void OnPointerClick(PointerEvent&) override;
+  void ActivatePump(Ref<ServiceableWheel> wheel);
+  void Connect();
+  Routine Pumping();
+  void Leave();
+
+  float _delayClick = 1;  // real seconds between two pumps
+  Ref<Transform> _pointOnScreen, _startPoint;
+  Ref<Transform> _spring;  // where the hint points
+  Ref<Animator> _pimsy;
+  Ref<ServiceableWheel> _serviceableWheel;
+  bool _canPumping = false;
+  int _needClickOnPump = 2;  // it pumps while this is not below 0
+};
+
+// With its wheel pumped up the ambulance drives off, and the gift comes.
+class Ambulancecar : public Reaction {
+  SCENE(Ambulancecar, Reaction, _pointOutScreen, _animator, StartEngine)
+
+ public:
+  void StartEngine() { _animator->SetEnabled(true); }
+
+ private:
+  Event<>* Cause() override { return &Pump::WheelPumped; }
+  void React() override { StartRoutine(StartMove()); }
+  Routine StartMove();
+
+  Ref<Transform> _pointOutScreen;
+  Ref<Animator> _animator;
+};
+
+}  // namespace Tavimor::InflateAmbulanceTires

@@ -1,0 +1,95 @@
+#include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
+
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/InflateAmbulanceTires/Pump.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::InflateAmbulanceTires {
+
+// --- BrokeWheel ---
+
+void BrokeWheel::OnStarted() {
+  _startScale = transform().localScale();
+  StartPrompt(*this);
+  _scalingTween = Pulse(transform(), _startScale, 0.1f, 0.5f);
+}
+
+void BrokeWheel::OnPointerClick(PointerEvent&) {
+  if (!std::exchange(_isCanScale, false)) return;
+  StopShowPrompt();
+  AudioController::PlayVoice("qm_hosp-95");
+  AudioController::PlaySound("Click");
+  _scalingTween.Kill();
+  ScaleTo(transform(), WithZ(_startScale), 0.2f);
+  Get<Collider>()->SetEnabled(false);
+
+  constexpr float kCloseUp = 1.3f / 5.11f;
+  _cameraModificator->Zoom(_cameraModificator->cameraMain()->size() * kCloseUp, 2, Ease::Linear);
+  const Vec3 wheel = transform().position();
+  _cameraModificator->Move({wheel.x, wheel.y - 0.2f, -10}, 2, Ease::Linear)
+      .OnDone({this, [] { DismantlingHasBegun(); }});
+}
+
+void BrokeWheel::HideWheel() {
+  AudioController::PlaySound("RemovingWheel");
+  _particleSystem->Play();
+  ScaleTo(transform(), 0.0f, 0.5f).OnDone({this, [] { WheelDismantlingIsComplete(); }});
+}
+
+// --- ServiceableWheel ---
+
+void ServiceableWheel::OnEnabled() {
+  BrokeWheel::WheelDismantlingIsComplete += {this, &ServiceableWheel::ActivateWheel};
+  Pump::WheelPumped += {this, &ServiceableWheel::Disable};
+}
+
+void ServiceableWheel::OnDisabled() {
+  BrokeWheel::WheelDismantlingIsComplete -= {this, &ServiceableWheel::ActivateWheel};
+  Pump::WheelPumped -= {this, &ServiceableWheel::Disable};
+  Bolt::BoltUnscrewed -= {this, &ServiceableWheel::SetBolt};
+}
+
+void ServiceableWheel::ActivateWheel() {
+  MoveTo(transform(), _startPoint->position(), 1)
+      .Eased(Ease::OutBack, 1)
+      .OnDone({this, [this] {
+                 _scalingTween = Pulse(transform(), transform().localScale(), 0.1f, 0.5f);
+                 StartPrompt(*this);
+                 _isActive = true;
+               }});
+}
+
+void ServiceableWheel::OnPointerClick(PointerEvent&) {
+  if (std::exchange(_isActive, false)) StartRoutine(SetOnCar());
+}
+
+Routine ServiceableWheel::SetOnCar() {
+  const Ref<Particles> stars = GetInChildren<Particles>();
+  AudioController::PlaySound("RemovingWheel");
+  StopShowPrompt();
+  Bolt::BoltUnscrewed += {this, &ServiceableWheel::SetBolt};
+  stars->Play();
+  StopScaling();
+  co_yield ScaleTo(transform(), 0.0f, 0.5f);
+  transform().SetPosition(_pointOnCar->position());
+  co_yield ScaleTo(transform(), 1.35f, 0.5f);
+  stars->Play();
+  WheelSet();
+}
+
+void ServiceableWheel::SetBolt(Ref<Bolt> bolt) {
+  After(RealSeconds(0.5f), {this, [this, bolt] { bolt->transform().SetParent(*_parentBolts); }});
+  bolt->Unscrew(_pointsOnWheel.at(_indexPointOnWheel++)->position())
+      .OnDone({this, &ServiceableWheel::CountArrival});
+}
+
+void ServiceableWheel::CountArrival() {
+  AudioController::PlaySound("TightenBolt");
+  if (--_countBolts > 0) return;
+  BoltsInstalled(this);
+  _cameraModificator->MoveToStart(1.2f, Ease::Linear);
+  _cameraModificator->ZoomToStart(1.2f, Ease::Linear);
+  Bolt::BoltUnscrewed -= {this, &ServiceableWheel::SetBolt};
+}
+
+}  // namespace Tavimor::InflateAmbulanceTires

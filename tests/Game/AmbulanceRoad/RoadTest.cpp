@@ -1,0 +1,189 @@
+#include "Game/Scripts/AmbulanceRoad/Run.h"
+#include "Game/Scripts/Bank.h"
+#include "tests/support/RoomPlay.h"
+
+namespace Game::AmbulanceRoad {
+namespace {
+
+using ObstaclesControl::AObstacle;
+
+// An empty road, with the ambulance in its top lane.
+struct Drive : Tavimor::RoomPlay {
+  Drive() : RoomPlay("AmbulanceRoad") {
+    Wait(0.5f);
+    The<ObstaclesGenerator>("Things").StopGeneration();
+  }
+
+  // Puts a thing into a lane, and lets it come until it is so far ahead of the ambulance's middle.
+  Ref<AObstacle> Meet(const std::string& thing, int lane = 0, float ahead = 0) {
+    const Ref<AObstacle> placed =
+        The<ObstaclesGenerator>("Things").Place(*Template("Road/" + thing)->Get<AObstacle>(), lane);
+    WaitFor(thing,
+            [&] { return !placed || placed->transform().position().x < PlaceOf("Car").x + ahead; });
+    return placed;
+  }
+  float Health() const { return The<Slider>("Health").value(); }
+  float Above(const char* lane) const { return PlaceOf("Car").y - PlaceOf(lane).y; }
+  float Speed() {
+    const float before = PlaceOf("Things").x;
+    Wait(0.1f);
+    return std::round((before - PlaceOf("Things").x) * 10);
+  }
+};
+
+TEST(Road, ButtonsSwipesAndTapsEachMoveOneLane) {
+  Drive play;
+  const std::vector<std::pair<std::string, const char*>> steps{{"tap Up", "TopLane"},
+                                                               {"tap Down", "MiddleLane"},
+                                                               {"tap Down", "BottomLane"},
+                                                               {"drag 2,1 1,3 0.1", "MiddleLane"},
+                                                               {"drag 2,1 5,1 0.1", "MiddleLane"},
+                                                               {"tap 2,-1.2", "TopLane"},
+                                                               {"tap 2,-4", "MiddleLane"},
+                                                               {"drag 2,3 2,1 0.1", "BottomLane"}};
+  for (const auto& [step, lane] : steps) {
+    play.Do(step);
+    play.Wait(0.4f);
+    EXPECT_NEAR(play.Above(lane), 0, 0.05f) << step;
+  }
+}
+
+struct Meeting {
+  std::string thing;
+  float health;
+  bool stays;
+};
+class OnTheRoad : public testing::TestWithParam<Meeting> {};
+INSTANTIATE_TEST_SUITE_P(Things, OnTheRoad,
+                         testing::Values(Meeting{"Barrel", 90, false}, Meeting{"Box", 90, false},
+                                         Meeting{"Cone", 95, false},
+                                         Meeting{"Partition", 90, false}, Meeting{"Bus", 85, false},
+                                         Meeting{"Wall", 85, false}, Meeting{"Sofa", 90, true},
+                                         Meeting{"Tire", 90, true}, Meeting{"Pit", 95, true},
+                                         Meeting{"Policeman", 95, true},
+                                         Meeting{"Puddle", 95, true}),
+                         [](const auto& meeting) { return meeting.param.thing; });
+
+TEST_P(OnTheRoad, HurtsInItsOwnLaneUnlessItIsJumpedOverOrTheShieldIsOn) {
+  const auto& [thing, health, stays] = GetParam();
+  Drive play;
+  EXPECT_TRUE(play.Meet(thing, 1, -6));
+  play.Meet(thing, 0, 3.3f);
+  play.Tap("Jump");
+  play.Wait(3);
+  EXPECT_EQ(play.Health(), 100);
+  EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
+
+  EXPECT_EQ(bool(play.Meet(thing)), stays);
+  EXPECT_EQ(play.Health(), health);
+  play.Meet("Shield");
+  EXPECT_EQ(bool(play.Meet(thing)), stays);
+  EXPECT_EQ(play.Health(), health);
+}
+
+TEST(Road, APowerLastsItsOwnTimeWhateverItReplaced) {
+  Drive play;
+  play.Meet("Shield");
+  play.Meet("Magnet");
+  EXPECT_FALSE(play.Has("Bubble"));
+  play.Wait(9.5f);
+  EXPECT_TRUE(play.Has("CarriedMagnet"));
+  play.WaitUntilGone("CarriedMagnet", 1);
+}
+
+TEST(Road, SpeedsEndByTheirTimeOrByALanding) {
+  Drive play;
+  play.Meet("SpeedDown");
+  EXPECT_EQ(play.Speed(), 4);
+  play.Wait(5);
+  EXPECT_EQ(play.Speed(), 5);
+  play.Meet("Springboard", 0, -2);
+  EXPECT_EQ(play.Speed(), 12);
+  play.Meet("SpeedUp");
+  play.Wait(2);
+  EXPECT_EQ(play.Speed(), 14);
+
+  play.Tap("Jump");
+  play.Tap("Down");  // not in the air
+  play.Wait(1.3f);
+  EXPECT_EQ(play.Speed(), 5);
+  EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
+}
+
+TEST(Road, ABridgeCarriesCarAndShadowAndItsSideSendsTheCarBack) {
+  Drive play;
+  play.Meet("Bridge", 0, -5);
+  EXPECT_NEAR(play.Above("TopLane"), 1, 0.1f);
+  EXPECT_NEAR(play.PlaceOf("Shade").y, play.PlaceOf("Car").y, 0.1f);
+  play.Tap("Down");
+  play.Wait(2);
+  EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
+
+  play.Meet("Bridge", 1, -3);
+  play.Tap("Down");
+  play.Wait(1);
+  EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
+  play.Wait(1);
+  play.Tap("Down");
+  play.Wait(0.4f);
+  EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
+}
+
+TEST(Road, TheLastHitEndsTheRunOnce) {
+  Drive play;
+  int ends = 0;
+  CarControl::CarController::destroyed += {&play.Thing("Run"), [&ends] { ++ends; }};
+  auto& car = play.The<CarControl::CarController>("Car");
+  car.DecreaseHealth(95);
+  play.Meet("Wall");
+  car.DecreaseHealth(5);
+  EXPECT_EQ(ends, 1);
+  EXPECT_FALSE(play.Has("Car"));
+  play.LeaveByFinalPanel("GeneralAmbulance");
+}
+
+TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {
+  Tavimor::RoomPlay play("AmbulanceRoad");
+  Ref<SceneObject> last;
+  std::string lastName;
+  int lastLayer = LayerOfLane(0), boosters = 0;
+  const auto noteWhatComes = [&] {
+    const auto things = play.Thing("Things").children();
+    if (!things.empty() && things.back() != last.get()) {
+      last = things.back();
+      EXPECT_NE(last->name(), std::exchange(lastName, last->name()));
+      EXPECT_NE(last->layer(), std::exchange(lastLayer, last->layer()));
+      boosters += last->Get<AObstacle>()->GetItemType() == ObstaclesControl::ItemType::BOOSTER;
+    }
+    return !play.Has("Car");
+  };
+  play.WaitFor("the end of the run", noteWhatComes, 51);
+  EXPECT_EQ(SceneTimer::TotalTime(), 0);
+  EXPECT_GT(boosters, 3);
+  play.LeaveByFinalPanel("GeneralAmbulance");
+  EXPECT_EQ(Tavimor::Bank::GetCoins(), 0);
+}
+
+template <char kName>
+struct Noted : StateMachine::IState {
+  explicit Noted(std::string& calls) : calls(calls) {}
+  void Enter() override { calls += {'+', kName}; }
+  void Exit() override { calls += {'-', kName}; }
+  std::string& calls;
+};
+
+TEST(StateMachine, LeavesTheCurrentStateBeforeItLooksForTheNext) {
+  std::string calls;
+  StateMachine::StateMachine machine(
+      {std::make_shared<Noted<'a'>>(calls), std::make_shared<Noted<'b'>>(calls)});
+  EXPECT_FALSE(machine.CurrentState());
+  machine.Enter<Noted<'a'>>();
+  machine.Enter<Noted<'a'>>();
+  machine.Enter<Noted<'b'>>();
+  EXPECT_THROW(machine.Enter<Noted<'c'>>(), std::out_of_range);
+  EXPECT_EQ(calls, "+a-a+a-a+b-b");
+  EXPECT_EQ(machine.CurrentState(), typeid(Noted<'b'>));
+}
+
+}  // namespace
+}  // namespace Game::AmbulanceRoad

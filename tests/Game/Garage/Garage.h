@@ -1,0 +1,42 @@
+#pragma once
+
+#include "tests/support/RoomPlay.h"
+
+// What a child does in the ambulance's two chores, up to the moment when the gift is due.
+namespace Tavimor::Garage {
+
+inline void MoveTheBolts(RoomPlay& play) {
+  for (int bolt = 1; bolt <= 5; ++bolt) play.Tap(Join("Bolt", bolt));
+}
+
+inline void ChangeTheWheel(RoomPlay& play) {
+  play.WaitForHintAt("FlatWheel");
+  play.Tap("FlatWheel");
+  play.WaitForHintAt("Bolt1");
+  MoveTheBolts(play);
+  play.Wait(3);
+  play.WaitForHintAt("NewWheel");
+  play.Tap("NewWheel");
+  play.Wait(1.2f);
+  MoveTheBolts(play);
+  play.Wait(3.2f);
+}
+
+inline void InflateTheTyre(RoomPlay& play) {
+  ChangeTheWheel(play);
+  for (int tap = 0; tap < 4; ++tap) {
+    play.WaitForHintAt("Pump");
+    play.Tap("Pump");
+  }
+}
+
+inline void FillTheShelves(RoomPlay& play) {
+  play.Wait(7.2f);
+  play.WaitForHintAt("Kit");
+  for (const std::string medicine : {"Kit", "Syrup", "Pills", "Spray", "Bandage", "Ointment"}) {
+    play.Wait(0.8f);
+    play.Carry(medicine, medicine + "Place");
+  }
+}
+
+}  // namespace Tavimor::Garage

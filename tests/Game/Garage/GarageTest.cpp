@@ -1,0 +1,43 @@
+#include "Game/Scripts/Bank.h"
+#include "tests/Game/Garage/Garage.h"
+
+namespace Tavimor::Garage {
+namespace {
+
+TEST(Tyres, ThreePumpsAndAFourthTapSendTheAmbulanceOff) {
+  RoomPlay play("InflateAmbulanceTires");
+  ChangeTheWheel(play);
+  EXPECT_LT(Distance(play.PlaceOf("Bolt3"), play.PlaceOf("Hole3")), 0.01f);
+  for (int pump = 0; pump < 3; ++pump) {
+    play.Tap("Pump");
+    play.Tap("Pump");  // too soon
+    play.Wait(1);
+  }
+  EXPECT_TRUE(play.Has("NewWheel"));
+  play.Tap("Pump");
+  EXPECT_FALSE(play.Has("NewWheel"));
+  play.LeaveByFinalPanel("GeneralAmbulance");
+  EXPECT_EQ(Bank::GetCoins(), 20);
+}
+
+TEST(Tyres, TheHandLeadsThroughEveryStep) {
+  RoomPlay play("InflateAmbulanceTires");
+  InflateTheTyre(play);
+  play.LeaveByFinalPanel();
+}
+
+TEST(Medicines, EachComesInItsTurnAndKeepsItsSize) {
+  RoomPlay play("FillAmbulanceMedications");
+  play.Wait(7.3f);
+  play.Carry("Kit", "PillsPlace");
+  play.Wait(0.5f);
+  EXPECT_LT(Distance(play.PlaceOf("Kit"), play.PlaceOf("Offered")), 0.01f);
+  EXPECT_EQ(play.Thing("Kit").transform().localScale().x, 1);
+
+  FillTheShelves(play);
+  play.LeaveByFinalPanel("GeneralAmbulance");
+  EXPECT_EQ(Bank::GetCoins(), 20);
+}
+
+}  // namespace
+}  // namespace Tavimor::Garage
