@@ -20,9 +20,13 @@ void CameraController::OnDisabled() {
   Thermometer::OnPlaceThermometer -= {this, &CameraController::ZoomOutPimsyGiver};
 }
 
-void CameraController::ZoomToPimsyGiver() {
+void CameraController::Zoom() {
+  Approach(zoomKoef).OnDone({this, [] { OnCompleteCameraZoom(); }});
+}
+
+Tween CameraController::Approach(float share) {
   cameraModificator->Move(characterPoint->position(), 2, Ease::Linear);
-  cameraModificator->Zoom(Camera::Main()->size() * zoomKoefPimsyGiver, 2, Ease::Linear);
+  return cameraModificator->Zoom(Camera::Main()->size() * share, 2, Ease::Linear);
 }
 
 void CameraController::MoveToMinigame() {

@@ -8,18 +8,20 @@ namespace Tavimor::GeneralInspection {
 // cat with the thermometer.
 class CameraController : public Component {
   SCENE(CameraController, Component, cameraModificator, characterPoint, _phonendoscopeMinigame,
-        zoomKoefPimsyGiver)
+        zoomKoef, zoomKoefPimsyGiver, Zoom)
 
  public:
   static inline Event<> OnCompleteCameraZoom;  // it shows the listening
 
-  void ZoomToPimsyGiver();
+  void ZoomToPimsyGiver() { Approach(zoomKoefPimsyGiver); }
+  void Zoom();  // closer still, in place of the jump to the listening
 
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
+  Tween Approach(float share);
   void MoveToMinigame();
   void SetStartValue() { Return(0); }
   void ZoomOutPimsyGiver() { Return(2); }
@@ -27,7 +29,7 @@ class CameraController : public Component {
 
   Ref<CameraModificator> cameraModificator;               // on the camera's own object
   Ref<Transform> characterPoint, _phonendoscopeMinigame;  // both at the camera's depth
-  float zoomKoefPimsyGiver = 0.85f;
+  float zoomKoef = 0.55f, zoomKoefPimsyGiver = 0.85f;     // shares of its size
 };
 
 }  // namespace Tavimor::GeneralInspection

@@ -81,11 +81,15 @@ void Phonendoscope::OnPointerUp(PointerEvent&) {
   Hover(Ease::Linear);
 }
 
-void Phonendoscope::CompletePhonedoProcess() {
+void Phonendoscope::MoveDown() {
   constexpr float kOutOfSight = -18.22f;
   isInteractible = false;
   _flight.Kill();
   MoveYTo(*phonendoscopeRoot, kOutOfSight, 0.2f);
+}
+
+void Phonendoscope::CompletePhonedoProcess() {
+  MoveDown();
   OnEnableNextInspectionItem(isRezultInspection.value_or(false), Recipe::Mixture);
   OnDisablePhonedo();
 }

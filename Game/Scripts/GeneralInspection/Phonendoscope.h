@@ -31,13 +31,16 @@ class Phonendoscope : public MainInspectionInstruments,
                       public IDrag,
                       public IPointerUp {
   SCENE(Phonendoscope, MainInspectionInstruments, _phonedoTarget, phonendoscopeRoot, OnUp, OnDown,
-        OnEnablePhonedo, OnDisablePhonedo, isInteractible)
+        OnEnablePhonedo, OnDisablePhonedo, isInteractible, SetInteractible, MoveDown)
 
  public:
   Event<> OnUp, OnDown;
   Event<> OnEnablePhonedo;      // it rises
   Event<> OnDisablePhonedo;     // the listening is complete
   bool isInteractible = false;  // it follows the finger
+
+  void SetInteractible(bool flag) { isInteractible = flag; }
+  void MoveDown();  // out of sight
 
  protected:
   void OnEnabled() override;

@@ -113,8 +113,10 @@ TEST(Fever, EveryOtherVisitDependsOnThePatient) {
   room.Again(kFever, Character::Pelko, Need::Thermometer);
   EXPECT_GE(TemperatureCalculator::valueTemperature, 39);
   room.Again(kFever, Character::Cat, Need::Thermometer);
-  EXPECT_TRUE(TakeTemperature(room));
-  room.ExpectColumn(kYellow);
+  EXPECT_GE(TemperatureCalculator::valueTemperature, 37.5f);
+  EXPECT_LE(TemperatureCalculator::valueTemperature, 38.5f);
+  PlayThroughThermometer(room);
+  room.WaitForScene("PharmacyPills");
 }
 
 TEST(Fever, GaugeChangesItsColourAboveEachLimit) {
@@ -202,6 +204,29 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   room.Wait(0.6f);
   EXPECT_TRUE(room.Has("Water"));
   EXPECT_GT(room.WaterLevel(), level);
+
+  room.Tap("WarmHandle");
+  room.Wait(0.2f);
+  room.Tap("ColdHandle");
+  room.Wait(0.6f);
+  EXPECT_TRUE(room.Has("Water")) << "opened again while the last drops fell";
+}
+
+TEST(Sink, CubesComeToRestAfterTheyWereStirredDuringTheDip) {
+  Room room(kFever);
+  room.GoToSink();
+  FillBowlWithIceWater(room);
+  const Vec2 brim = room.PlaceOf("IceWater") + Vec2(1.2f, -0.7f);
+  room.Tap("SinkTowel");
+  room.Press(brim);
+  room.MoveTo(brim - Vec2(1, 0), 0.5f);
+  room.Lift();
+  room.Wait(0.5f);
+  const Vec2 rest = room.PlaceOf("Ice1");
+  for (int look = 0; look < 3; ++look) {
+    room.Wait(0.4f);
+    EXPECT_EQ(room.PlaceOf("Ice1"), rest);
+  }
 }
 
 }  // namespace

@@ -47,13 +47,17 @@ inline void GiveWaterAndTablet(Player& play) {
   play.Wait(4.5f);
 }
 
-inline void CoolTowel(Player& play) {
-  play.Tap("TrayTowel");
+inline void FillBowlWithIceWater(Player& play) {
   play.Tap("Bowl");
   play.Tap("ColdHandle");
   play.Wait(4);
   for (const char* cube : {"Ice3", "Ice1", "Ice2"}) play.Tap(cube);
   play.Wait(1.2f);
+}
+
+inline void CoolTowel(Player& play) {
+  play.Tap("TrayTowel");
+  FillBowlWithIceWater(play);
   play.Tap("SinkTowel");
   play.WaitUntilGone("SinkGame");
 }
