@@ -148,7 +148,7 @@ TEST(Fever, ThermometerSticksUnderEveryPatientsArm) {
 
 TEST(Fever, ThermometerThatIsPlacedAtOnceAsksForNoFinger) {
   Room room(kFever);
-  room.Wait(0.9f);
+  room.Wait(0.7f);
   room.Tap("Bringer/Thermometer");
   room.WaitFor("FindGame");
   for (int second = 0; second < 10; ++second) {
