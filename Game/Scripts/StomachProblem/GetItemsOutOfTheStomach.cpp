@@ -1,0 +1,54 @@
+#include "Game/Scripts/StomachProblem/GetItemsOutOfTheStomach.h"
+
+namespace Tavimor::StomachProblem {
+
+void GetItemsOutOfTheStomach::OnEnabled() {
+  _stomach->ItemOutFromStomach += {this, &GetItemsOutOfTheStomach::InedibleItemOutStomach};
+  _trashUrn->UrnOnPosition += {this, &GetItemsOutOfTheStomach::SetPathToUrn};
+}
+
+void GetItemsOutOfTheStomach::OnDisabled() {
+  if (_stomach) Activate(false);
+  if (_trashUrn) _trashUrn->UrnOnPosition -= {this, &GetItemsOutOfTheStomach::SetPathToUrn};
+}
+
+void GetItemsOutOfTheStomach::Activate(bool activate) {
+  if (!activate) {
+    _stomach->ItemOutFromStomach -= {this, &GetItemsOutOfTheStomach::InedibleItemOutStomach};
+    return;
+  }
+  _countItemInStomatch = std::min(_countItemInStomatch, _stomach->CountOfItems());
+  _stomach->MoveOnScreen();
+  _fadePanel->FadeBackground(1, 0.7f, 2);
+  After(RealSeconds(1.2f), {this, [this] { StartPrompt(*_stomach, _parametersPrompt); }});
+}
+
+void GetItemsOutOfTheStomach::SetPathToUrn() {
+  for (const auto& point : _pathToUrn) _pathToUrnVector.push_back(point->position());
+}
+
+void GetItemsOutOfTheStomach::InedibleItemOutStomach(InedibleItem& item) {
+  if (_countItemInStomatch >= 0) StartRoutine(ThrowAway(item));
+}
+
+Routine GetItemsOutOfTheStomach::ThrowAway(Ref<InedibleItem> item) {
+  item->Lock();
+  while (_pathToUrnVector.empty()) co_yield NextFrame();
+  co_yield item->MoveToUrn(_pathToUrnVector);
+  item->transform().SetParent(_trashUrn->transform());
+  _trashUrn->ReactionOnTrash();
+  if (--_countItemInStomatch > 0 || std::exchange(_isDone, true)) co_return;
+  StopShowPrompt();
+  _stomach->MoveOutScreen();
+  _trashUrn->MoveOutScreen();
+  co_yield ActivateNextAction();
+}
+
+Routine GetItemsOutOfTheStomach::ActivateNextAction() {
+  _cameraModificator->ZoomToStart(2, Ease::Linear);
+  co_yield _cameraModificator->MoveToStart(2, Ease::Linear);
+  _fadePanel->object().SetActive(false);
+  OnEnableNextState(*this);
+}
+
+}  // namespace Tavimor::StomachProblem

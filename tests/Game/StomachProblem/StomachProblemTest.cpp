@@ -1,0 +1,70 @@
+#include "Game/Scripts/SceneSwitcher.h"
+#include "tests/Game/StomachProblem/Stomach.h"
+
+namespace Tavimor {
+namespace {
+
+constexpr const char* kRoom = "StomachProblemCabinet";
+
+class StomachRoom : public testing::TestWithParam<Character> {};
+INSTANTIATE_TEST_SUITE_P(Patients, StomachRoom,
+                         testing::Values(Character::Cat, Character::Panda, Character::Lumetta_6));
+
+TEST_P(StomachRoom, LeadsToThePillsOnce) {
+  static int finishes = 0;
+  SceneSwitcher::FinishScene += [] { ++finishes; };
+  RoomPlay play(kRoom, GetParam(), Need::Stomach);
+  PlayThroughStomach(play);
+  play.WaitForScene("PharmacyPills");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyPills);
+  EXPECT_EQ(finishes, 1);
+}
+
+TEST(StomachScan, ThingsDifferAndCanOnlyBeTakenOnceTheyAreFound) {
+  RoomPlay play(kRoom, Character::Frog, Need::Stomach);
+  play.Wait(3.5f);
+  play.Drag(play.PlaceOf("Stomach/Upper"), Vec2(5.5f, 2));
+  const auto things = WaitForScan(play);
+  EXPECT_LT(Distance(Vec2(things[0]->transform().position()), play.PlaceOf("Stomach/Upper")), 0.01);
+  std::set<std::shared_ptr<Picture>> pictures;
+  for (const auto& thing : things) pictures.insert(thing->Get<SpriteRenderer>()->picture());
+  EXPECT_EQ(pictures.size(), 3u);
+  play.WaitForHintAt(things[1]);
+}
+
+TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {
+  RoomPlay play(kRoom, Character::Frog, Need::Stomach);
+  const auto things = WaitForScan(play);
+  play.Drag(things[0], Vec2(-4, 3), 0.1f);
+  play.Wait(3);
+  EXPECT_LT(Distance(Vec2(things[0]->transform().position()), play.PlaceOf("UrnWait")), 0.01);
+}
+
+TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
+  RoomPlay play(kRoom, Character::Lion, Need::Stomach);
+  const auto hidden = [&] { return play.The<SpriteRenderer>("Bar/Fill").hiddenRight(); };
+  EmptyStomach(play);
+  EXPECT_STREQ(WaitForCard(play), "Plate");
+  play.WaitForHintAt("Card");
+  play.Carry("Card", "ToyBox");
+  play.Wait(1.5f);
+  EXPECT_EQ(hidden(), 1);
+  EXPECT_NEAR(play.PlaceOf("Card").x, 0, 0.01);
+
+  for (int card = 1; card <= 5; ++card) {
+    const char* slot = WaitForCard(play);
+    play.Tap(slot);
+    play.Tap(play.PlaceOf("PlateRest"));
+    play.Tap(play.PlaceOf("ToyBoxRest"));
+    play.WaitFor("the card to land",
+                 [&] { return hidden() < 1.1f - 0.2f * static_cast<float>(card); });
+  }
+  play.Tap(play.PlaceOf("PlateRest"));
+  play.Tap(play.PlaceOf("ToyBoxRest"));
+  play.Wait(1.5f);
+  EXPECT_NEAR(hidden(), 0, 1e-4);
+  play.WaitForScene("PharmacyPills");
+}
+
+}  // namespace
+}  // namespace Tavimor
