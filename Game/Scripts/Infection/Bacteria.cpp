@@ -1,0 +1,148 @@
+#include "Game/Scripts/Infection/Bacteria.h"
+
+#include "Game/Scripts/Infection/InfectionController.h"
+
+namespace Tavimor::Infection {
+
+namespace {
+constexpr int kBacteriaOnTray = 12;
+}
+
+// --- Microscope ---
+
+void Microscope::OnEnabled() {
+  Hear(InfectionController::OnFindAllInstuments, {this, &Microscope::EnableScale});
+  Hear(TraysWithBacteriasController::OnKillAllBacterias, {this, &Microscope::Disalble});
+}
+
+void Microscope::EnableScale() {
+  _isInteractive = true;
+  const auto invite = [this] {
+    if (_isInteractive) AudioController::PlayVoice("qm_hosp-73");
+  };
+  After(Seconds(3), {this, invite});
+  _sequence = Sequence(this)
+                  .Then(ScaleTo(transform(), 1.1f, 0.25f).Loops(4, Loop::BackAndForth))
+                  .Pause(2)
+                  .Loops(kEndless);
+  OnFallDown(object(), 0, 0, FingerAnimation::Tap);
+}
+
+void Microscope::OnPointerClick(PointerEvent&) {
+  if (!_isInteractive) return;
+  OnDisapear();
+  AudioController::PlaySound("Click");
+  DisableScale();
+  OnEnableMicroscope();
+}
+
+void Microscope::DisableScale() {
+  _sequence.Kill();
+  _isInteractive = false;
+  transform().SetLocalScale(_startScale);
+}
+
+void Microscope::Disalble() {
+  object().SetActive(false);
+  OnDisapear();
+}
+
+// --- Bacteria ---
+
+void Bacteria::OnEnabled() {
+  const Vec2 middle = boundCenter->position(), half = Vec2(boundCenter->localScale()) / 2.0f;
+  bound = {middle - half, middle + half};
+  duration = CalculateDuration();
+  StartRoutine(ChangeScale());
+}
+
+float Bacteria::CalculateDuration() {
+  nextPoint.x = Random::Range(bound.min.x, bound.max.x);
+  nextPoint.y = Random::Range(bound.min.y, bound.max.y);
+  return (std::abs(nextPoint.x) + std::abs(nextPoint.y)) * 0.5f;
+}
+
+Routine Bacteria::ChangeScale() {
+  co_yield Seconds(Random::Value());
+  ScaleTo(transform(), 0.5f, 1).Loops(kEndless, Loop::BackAndForth);
+}
+
+void Bacteria::OnFrame() {
+  if (!isGetTouch) MoveToPoint();
+}
+
+void Bacteria::MoveToPoint() {
+  const Vec3 aim = WithZ(nextPoint);
+  transform().SetPosition(
+      duration > 0 ? MoveTowards(transform().position(), aim, Time::Delta() / duration) : aim);
+  if (Distance(Vec2(transform().position()), nextPoint) < 0.02f) duration = CalculateDuration();
+}
+
+void Bacteria::OnTouchBegan(Collider& other) {
+  const auto input = other.GetInParents<BacteriasMinigameInputController>();
+  if (input && input->IsNeedle(other) && !BacteriasMinigameInputController::_killBacteria) Kill();
+}
+
+void Bacteria::Kill() {
+  if (std::exchange(isGetTouch, true)) return;
+  BacteriasMinigameInputController::_killBacteria = true;
+  AudioController::PlaySound("KillVirus");
+  GetInChildren<Animator>()->SetTrigger("Boom");
+  OnKillBacteria(*this);
+  delayedShutdownObjectTween = After(RealSeconds(1), {this, [this] { object().SetActive(false); }});
+}
+
+// --- TrayWithBacterias ---
+
+void TrayWithBacterias::OnEnabled() {
+  Hear(Bacteria::OnKillBacteria, {this, &TrayWithBacterias::HideTray});
+}
+
+void TrayWithBacterias::ScaleTray() {
+  const auto risen = [this] {
+    _bacteriasHolder->SetActive(true);
+    _sliderRoot->SetActive(true);
+  };
+  MoveTo(transform(), _trayPoint->position(), 1);
+  ScaleTo(transform(), Vec3(1, 1, 2), 1).OnDone({this, risen});
+}
+
+void TrayWithBacterias::HideTray() {
+  if (++_killedBacterias == kBacteriaOnTray) StartRoutine(ScaleNHide());
+  ShowProgress();
+}
+
+Routine TrayWithBacterias::ScaleNHide() {
+  co_yield Seconds(1);
+  OnKillTrayBecterias();
+}
+
+void TrayWithBacterias::ShowProgress() {
+  if (_slider) _slider->SetHiddenRight(1 - static_cast<float>(_killedBacterias) / kBacteriaOnTray);
+}
+
+void TraysWithBacteriasController::OnEnabled() {
+  Hear(Microscope::OnEnableMicroscope, {this, &TraysWithBacteriasController::EnableFirstTray});
+  Hear(TrayWithBacterias::OnKillTrayBecterias,
+       {this, &TraysWithBacteriasController::ActivateNextStep});
+}
+
+// --- BacteriasMinigameInputController ---
+
+void BacteriasMinigameInputController::OnEnabled() {
+  Hear(Bacteria::OnKillBacteria, {this, [this] { _colliderNeedle->SetEnabled(false); }});
+  OnFallDown(object(), 0, 0, FingerAnimation::TapDown);
+}
+
+void BacteriasMinigameInputController::OnDisabled() {
+  Listener::OnDisabled();
+  OnDisapear();
+}
+
+void BacteriasMinigameInputController::OnPointerDown(PointerEvent& event) {
+  _killBacteria = false;
+  _colliderNeedle->SetEnabled(true);
+  _colliderNeedleLayer->SetPosition(event.world());
+}
+
+}  // namespace Tavimor::Infection

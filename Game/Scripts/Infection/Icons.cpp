@@ -1,0 +1,89 @@
+#include "Game/Scripts/Infection/Icons.h"
+
+#include "Game/Scripts/Infection/Cupboard.h"
+#include "Game/Scripts/Infection/InfectionController.h"
+
+namespace Tavimor::Infection {
+
+namespace {
+void ShowRightVaccine(const Component& holder, std::vector<Ref<VaccineIdentifier>> icons,
+                      bool shown) {
+  if (icons.empty()) icons = holder.GetAllInChildren<VaccineIdentifier>(Inactive::Include);
+  const VaccineType right = InfectionController::GetRightVaccine();
+  for (const auto& icon : icons) {
+    if (icon->vaccineType == right) return icon->object().SetActive(shown);
+  }
+  LogError(holder.Describe(), ": no picture of the vaccine ", EnumName(right));
+}
+}  // namespace
+
+// --- Vaccines ---
+
+void VaccinesHolder::OnEnabled() {
+  Hear(InfectionController::OnFindAllInstuments, {this, &VaccinesHolder::EnableVaccine});
+}
+
+void VaccinesHolder::OnStarted() {
+  if (_showVaccineOnStart) EnableVaccine();
+}
+
+void VaccinesHolder::EnableVaccine() { ShowRightVaccine(*this, vaccineIcons, true); }
+
+void VaccinesBoxHolder::OnEnabled() {
+  Hear(InfectionController::OnBoxEnabled, {this, &VaccinesHolder::EnableVaccine});
+}
+
+void VaccineInCupboardHolder::OnEnabled() {
+  Hear(InfectionController::OnFindAllInstuments, {this, &VaccineInCupboardHolder::DisableVaccine});
+}
+
+void VaccineInCupboardHolder::DisableVaccine() { ShowRightVaccine(*this, vaccines, false); }
+
+// --- ItemsOnPanelUI ---
+
+void ItemsOnPanelUI::OnEnabled() {
+  Hear(InfectionController::OnShowNextInstrument, {this, &ItemsOnPanelUI::RefreshPaper});
+  Hear(InfectionController::OnEnableCheckmarck, {this, &ItemsOnPanelUI::EnableCheckMark});
+  Hear(SelectebleInstrument::OnClickInstrumetnt, {this, &ItemsOnPanelUI::EnableCheckMark});
+}
+
+void ItemsOnPanelUI::OnDisabled() {
+  Listener::OnDisabled();
+  _scaleCheckmarck.Kill();
+}
+
+void ItemsOnPanelUI::RefreshPaper(InstrumentsIdenteficator& current,
+                                  InstrumentsIdenteficator& next) {
+  const bool wanted = _instrumentType == next.instrumentType;
+  if (!wanted && _instrumentType == current.instrumentType) return object().SetActive(false);
+  _scaleCheckmarck.Kill();
+  _scaleCheckmarck = (wanted ? ScaleTo(transform(), 2, 1) : ScaleTo(transform(), 0, 0.5f))
+                         .Eased(Ease::InBounce)
+                         .OnDone({this, [this, wanted] { ShowCheckMark(!wanted); }});
+}
+
+void ItemsOnPanelUI::EnableCheckMark(Instruments found) {
+  if (found == _instrumentType) ShowCheckMark(true);
+}
+
+void ItemsOnPanelUI::ShowCheckMark(bool shown) {
+  if (_checkMark) _checkMark->SetActive(shown);
+}
+
+// --- UIInstrumentPanel ---
+
+void UIInstrumentPanel::OnEnabled() {
+  Hear(InfectionController::OnFindAllInstuments, {this, &UIInstrumentPanel::ClosePanel});
+  ShowPanel();
+}
+
+void UIInstrumentPanel::ShowPanel() {
+  MoveTo(*_instrumentPanel, _topCenterPoint->position(), 1).Eased(Ease::Linear);
+}
+
+void UIInstrumentPanel::ClosePanel() {
+  const Vec3 above{_instrumentPanel->position().x, transform().position().y + 40, 0};
+  MoveTo(*_instrumentPanel, above, 1).Eased(Ease::InOutElastic);
+}
+
+}  // namespace Tavimor::Infection

@@ -1,0 +1,122 @@
+#include "tests/Game/Infection/Vaccination.h"
+
+namespace Tavimor {
+namespace {
+
+using Infection::InfectionController;
+
+constexpr float kTableView = 5 * 0.69436574f;
+
+std::string WrongVial() { return RightVial() == "Vials/Green" ? "Vials/Pink" : "Vials/Green"; }
+
+class Vaccination : public testing::TestWithParam<Character> {};
+INSTANTIATE_TEST_SUITE_P(Patients, Vaccination,
+                         testing::Values(Character::Cat, Character::Frog, Character::Lumetta_4));
+
+TEST_P(Vaccination, CuresByTaps) {
+  RoomPlay play("Infection", GetParam(), Need::Injection);
+  PlayThroughInfection(play);
+  play.WaitFor(play.patient + "/Patch");
+  play.WaitFor("WellDone");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
+  play.LeaveByFinalPanel("HospitalHallZeroFloor");
+}
+
+TEST(InfectionRoom, PatientWithAnotherNeedKeepsIt) {
+  RoomPlay play("Infection", Character::Lion, Need::Dentist);
+  PlayThroughInfection(play);
+  play.WaitFor("WellDone");
+  EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::Dentist);
+  play.LeaveByFinalPanel("HospitalHallFirstFloor");
+}
+
+TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
+  static int smears = 0, patches = 0;
+  Infection::Cotton::OnCompleteSmear += [] { ++smears; };
+  Infection::Patch::OnGluePatch += [] { ++patches; };
+  RoomPlay play("Infection", Character::Koala, Need::Injection);
+  for (const std::string& thing : std::vector<std::string>{RightVial(), "CupboardSyringe",
+                                                           "CupboardCotton", "CupboardPatch"}) {
+    play.WaitForHintAt(thing);
+    play.Carry(thing, "OpenBox");
+  }
+  play.WaitForHintAt("Microscope");
+  play.Wait(1);
+  EXPECT_NEAR(Camera::Main()->size(), kTableView, 1e-3);
+  play.Tap("Microscope");
+  play.WaitForHintAt("Tray");
+  ChaseGerms(play);
+  const std::string arm = play.patient + "/MarkPoint";
+  for (const auto& [tool, place] : std::vector<std::pair<std::string, std::string>>{
+           {"Cotton", arm}, {"Syringe", "OverVaccine"}, {"Syringe", arm}, {"Patch", arm}}) {
+    WaitUntilUsable(play, tool);
+    play.WaitForHintAt(tool);
+    play.Carry(tool, play.PlaceOf(place));
+  }
+  play.LeaveByFinalPanel("HospitalHallZeroFloor");
+  EXPECT_EQ(smears, 1);
+  EXPECT_EQ(patches, 1);
+}
+
+TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
+  static int searches = 0;
+  InfectionController::OnFindAllInstuments += [] { ++searches; };
+  RoomPlay play("Infection", Character::Mouse, Need::Injection);
+  play.Tap(RightVial());  // still in the cupboard
+  play.Wait(3.2f);
+  const Vec2 place = play.PlaceOf(WrongVial());
+  play.Carry(WrongVial(), "OpenBox");
+  play.Wait(1);
+  EXPECT_LT(Distance(play.PlaceOf(WrongVial()), place), 0.01);
+
+  play.WaitFor("Peeking/Shown");
+  EXPECT_TRUE(play.Has("WishedVaccine/" + EnumName(InfectionController::GetRightVaccine())));
+  play.Press(RightVial());
+  play.Bring(RightVial(), "OpenBox", 0.2f);
+  EXPECT_FALSE(play.Has("WishedSyringe")) << "the cloud doesn't change while it is seen";
+  play.Wait(1);
+  play.Lift();
+  play.Wait(2);
+  for (const char* thing :
+       {"CupboardPatch", "CupboardPills", "CupboardSyringe", "CupboardCotton"}) {
+    play.Tap(thing);
+    play.Wait(0.6f);
+  }
+  play.WaitFor("WishedPatch");
+  EXPECT_EQ(searches, 0);
+  play.Tap("CupboardPatch");
+  EXPECT_EQ(searches, 1);
+}
+
+class EarlyMicroscope : public testing::TestWithParam<float> {};
+INSTANTIATE_TEST_SUITE_P(Seconds, EarlyMicroscope, testing::Values(0.6f, 3.0f));
+
+TEST_P(EarlyMicroscope, LeavesTheCameraOnTheGerms) {
+  RoomPlay play("Infection", Character::Panda, Need::Injection);
+  FillVaccinationBox(play);
+  play.Wait(GetParam());
+  play.Tap(play.PlaceOf("Microscope"));
+  play.Wait(6);
+  EXPECT_EQ(Camera::Main()->size(), 5);
+  ChaseGerms(play);
+  WaitUntilUsable(play, "Cotton");
+  EXPECT_NEAR(Camera::Main()->size(), kTableView, 1e-3);
+}
+
+TEST(InfectionRoom, NeedleCatchesOneGermAtEachPress) {
+  RoomPlay play("Infection", Character::Dog1, Need::Injection);
+  FillVaccinationBox(play);
+  play.Wait(5);
+  play.Tap("Microscope");
+  play.WaitFor("Germs");
+  for (const size_t left : {11u, 10u}) {
+    play.Press(Vec2(-4.9f, -0.3f));
+    play.MoveOver("Tray", 2);
+    play.Lift();
+    EXPECT_EQ(LivingGerms(play).size(), left);
+  }
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 10.0 / 12, 1e-4);
+}
+
+}  // namespace
+}  // namespace Tavimor
