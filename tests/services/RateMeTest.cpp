@@ -4,6 +4,7 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
 #include "services/RateMeModule.h"
+#include "tests/Game/Pharmacy/PharmacySteps.h"
 #include "tests/support/Interruptions.h"
 #include "tests/support/Play.h"
 
@@ -99,6 +100,18 @@ TEST_F(Rating, OpenedByHandItLightsItsStarsAndLeadsToTheMenu) {
   EXPECT_EQ(play.PictureOf("Star3"), "RateMe/DarkStar");
   play.Tap("Rate");
   play.WaitForScene("MainMenu");
+}
+
+TEST(RatingInPlay, ComesBetweenAPharmacyAndTheHall) {
+  using namespace Tavimor;
+  AllowInterruptions();
+  RoomPlay play("PharmacyDropsForHeart", Character::Panda, Need::PharmacyDrops);
+  PlayThroughPharmacyDropsForHeart(play);
+  play.LeaveByFinalPanel("RateMeScene");
+  play.Wait(1);
+  play.Tap("Close");
+  play.WaitForScene("HospitalHallZeroFloor");
+  EXPECT_EQ(Counted(), (Counters{0, 0, 1}));
 }
 
 TEST_F(Rating, CanLieOverAnyScene) {

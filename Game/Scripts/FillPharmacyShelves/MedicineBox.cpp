@@ -1,0 +1,61 @@
+#include "Game/Scripts/FillPharmacyShelves/MedicineBox.h"
+
+#include "Game/Scripts/Gifts.h"
+
+namespace FillPharmacyShelves {
+
+// --- MedicineBox ---
+
+void MedicineBox::OnStarted() {
+  _countItem = static_cast<int>(_itemsInBox.size());
+  for (const auto& slot : _dropSlots) slot->ItemDelivered += {this, &MedicineBox::ItemDelivered};
+}
+
+void MedicineBox::EnableMedicineBox() {
+  const Action<> arrived{this, [this] {
+                           StartPrompt(*this);
+                           ShowNextItem();
+                         }};
+  MoveTo(transform(), _startPoint->position(), _durationMove)
+      .Eased(Ease::InOutBack, 1)
+      .OnDone(arrived);
+}
+
+void MedicineBox::ShowNextItem() {
+  SceneObject& item = _itemsInBox.at(_index++)->object();
+  item.SetLayer(0);
+  ScaleTo(item.transform(), item.transform().localScale().x + 0.5f, 0.4f);
+  MoveTo(item.transform(), _pointShowItem->position(), 0.5f);
+}
+
+void MedicineBox::ItemDelivered() {
+  if (--_countItem > 0) return ShowNextItem();
+  NextMedicineBox();
+  StopShowPrompt();
+  MoveTo(transform(), _finalPoint->position(), _durationMove).OnDone({this, [this] {
+                                                                        object().SetActive(false);
+                                                                      }});
+}
+
+// --- MedicineBoxController ---
+
+void MedicineBoxController::OnEnabled() {
+  MedicineBox::NextMedicineBox += {this, &MedicineBoxController::NextBoxActivate};
+}
+
+void MedicineBoxController::OnDisabled() {
+  MedicineBox::NextMedicineBox -= {this, &MedicineBoxController::NextBoxActivate};
+}
+
+void MedicineBoxController::NextBoxActivate() {
+  if (++_indexCurrentMedicineBox < _medicineBoxes.size()) return BringBox();
+  Tavimor::SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+void MedicineBoxController::BringBox() {
+  MedicineBox& box = *_medicineBoxes.at(_indexCurrentMedicineBox);
+  box.object().SetActive(true);
+  box.EnableMedicineBox();
+}
+
+}  // namespace FillPharmacyShelves

@@ -1,0 +1,103 @@
+#include "Game/Scripts/PharmacyMixture/Search.h"
+
+#include "Game/Scripts/Effects/FadeSprites.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::PharmaryMixture {
+
+// --- CloudOnCharacter ---
+
+void CloudOnCharacter::OnStarted() {
+  if (_scaleItemOncloud)
+    _scaling = ScaleTo(*_itemInCloud, 3.3f, 0.3f).Loops(kEndless, Loop::BackAndForth);
+  _thinking = After(Seconds(3), {this, &CloudOnCharacter::ZoomToCupboard});
+}
+
+void CloudOnCharacter::ZoomToCupboard() {
+  _thinking.Cancel();
+  _scaling.Kill();
+  ClickOnCloud();
+  const float size = ChangeStrengthZoomCamera(10.24f).ConverStrength(Camera::Main()->size(), 5.2f);
+  _cameraModificator->Zoom(size, 2, Ease::Linear);
+  ScaleTo(transform(), 0, 1).OnDone({this, [this] { object().SetActive(false); }});
+}
+
+// --- FadeDoor ---
+
+void FadeDoor::OnEnabled() {
+  CloudOnCharacter::ClickOnCloud += {this, &FadeDoor::MakeUnVisible};
+  MixtureToFind::MixtureFound += {this, &FadeDoor::MakeVisible};
+}
+
+void FadeDoor::OnDisabled() {
+  CloudOnCharacter::ClickOnCloud -= {this, &FadeDoor::MakeUnVisible};
+  MixtureToFind::MixtureFound -= {this, &FadeDoor::MakeVisible};
+}
+
+void FadeDoor::MakeUnVisible() { FadeSprites(_spriteRenderer, 0, 1); }
+
+void FadeDoor::MakeVisible(MixtureToFind&) { FadeSprites(_spriteRenderer, 1, 1); }
+
+// --- FadePanelControllerMixture ---
+
+void FadePanelControllerMixture::OnEnabled() {
+  CloudOnCharacter::ClickOnCloud += {this, &FadePanelControllerMixture::ShowPanel};
+  Magnifer::MixtureFound += {this, &FadePanelControllerMixture::HidePanel};
+}
+
+void FadePanelControllerMixture::OnDisabled() {
+  CloudOnCharacter::ClickOnCloud -= {this, &FadePanelControllerMixture::ShowPanel};
+  Magnifer::MixtureFound -= {this, &FadePanelControllerMixture::HidePanel};
+}
+
+void FadePanelControllerMixture::HidePanel() {
+  FadeTo(*_spriteRendererPanel, 0, 1).OnDone({this, [this] {
+                                                _spriteRendererPanel->object().SetActive(false);
+                                              }});
+}
+
+// --- Magnifer ---
+
+void Magnifer::OnEnabled() {
+  CloudOnCharacter::ClickOnCloud += {this, &Magnifer::MoveOnStartPoint};
+}
+
+void Magnifer::OnDisabled() {
+  CloudOnCharacter::ClickOnCloud -= {this, &Magnifer::MoveOnStartPoint};
+}
+
+void Magnifer::MoveOnStartPoint() {
+  const Action<> arrived{this, [this] {
+                           _simpleDrag->SetEnabled(true);
+                           StartPrompt(*this);
+                         }};
+  MoveTo(*transform().parent(), _positionMoveOnScreen->position(), 1)
+      .Eased(Ease::OutBack, 0.5f)
+      .OnDone(arrived);
+}
+
+void Magnifer::OnTouchBegan(Collider& other) {
+  const auto shelf = other.Get<Shelf>();
+  if (!shelf || !shelf->IsTarget() || !_simpleDrag->enabled()) return;
+  _resetPositionOnEndDrag->SetEnabled(false);
+  _simpleDrag->SetEnabled(false);
+  StartRoutine(Find(shelf->transform().position()));
+}
+
+Routine Magnifer::Find(Vec3 shelf) {
+  Transform& body = *transform().parent();
+  co_yield MoveTo(body, shelf, 0.5f);
+  MagniferOnTargetMixture();
+  AudioController::PlaySound("MagnifierFound");
+  co_yield MoveTo(body, transform().position() + Vec3(2, 0, 0), 1);
+
+  StopShowPrompt();
+  _cameraModificator->Move(WithZ(transform().position(), -10), 1, Ease::Linear);
+  _cameraModificator->Zoom(3.5f, 1, Ease::Linear);
+  co_yield Seconds(2);
+  co_yield MoveTo(body, _positionMoveOutScreen->position(), 2);
+  MixtureFound();
+  object().SetActive(false);
+}
+
+}  // namespace Tavimor::PharmaryMixture

@@ -1,0 +1,145 @@
+#include "Game/Scripts/PharmacyMixture/Shelf.h"
+
+#include "Game/Scripts/PharmacyMixture/Search.h"
+#include "audio/AudioController.h"
+
+namespace PharmaryMixture {
+
+void PromptClickMixture::OnCreated() {
+  ShowPrompt += {this, [this](Ref<Tavimor::ParametersPrompt> how, Vec3 where) {
+                   StartShowPrompt(how, nullptr, where);
+                 }};
+  HidePrompt += {this, [this] { StopShowPrompt(); }};
+}
+
+void PromptClickMixture::OnEnabled() {
+  PromptController::OnEnabled();
+  Activate(nullptr);
+}
+
+}  // namespace PharmaryMixture
+
+namespace Tavimor::PharmaryMixture {
+
+// --- BlinkingSprite ---
+
+void BlinkingSprite::StartBlinking() {
+  _blinkingTween = TintTo(*Get<SpriteRenderer>(), Colour().WithAlpha(0), 0.5f)
+                       .Loops(kEndless, Loop::BackAndForth);
+}
+
+void BlinkingSprite::StopBlinking() {
+  _blinkingTween.Kill();
+  Get<SpriteRenderer>()->SetEnabled(false);
+}
+
+// --- GroupMixtures ---
+
+namespace {
+
+// The answer is the bounce with which it sets off.
+Tween SendBottle(Transform& bottle, Vec3 point) {
+  return ScaleTo(bottle, bottle.localScale().x + 0.5f, 0.2f)
+      .Loops(2, Loop::BackAndForth)
+      .OnDone({&bottle, [&bottle, point] { MoveTo(bottle, point, 2); }});
+}
+
+}  // namespace
+
+Routine GroupMixtures::Leave(Action<> callback, Vec3 point) {
+  Get<SortingGroup>()->SetOrder(15);
+  const std::vector<SceneObject*> bottles = object().children();
+  size_t index = 0;
+  do {
+    AudioController::PlaySound("Click");
+    co_yield SendBottle(bottles.at(index)->transform(), point);
+    co_yield Seconds(0.5f);
+  } while (++index + 1 < bottles.size());
+  AudioController::PlaySound("Click");
+  callback();
+  SendBottle(bottles.back()->transform(), point);
+}
+
+// --- MixtureToFind ---
+
+void MixtureToFind::OnEnabled() {
+  Magnifer::MagniferOnTargetMixture += {this, &MixtureToFind::Show};
+}
+
+void MixtureToFind::OnDisabled() {
+  Magnifer::MagniferOnTargetMixture -= {this, &MixtureToFind::Show};
+}
+
+void MixtureToFind::Show() {
+  _spriteRenderer->SetOrder(5);
+  After(Seconds(4), {this, [this] { _spriteRenderer->SetOrder(0); }});
+}
+
+void MixtureToFind::Activate() {
+  transform().SetParent(&object().root());
+  SetCanClick(true);
+  Get<Collider>()->SetEnabled(true);
+  _scalingTween = ScaleTo(transform(), 2.2f, 0.5f).Loops(kEndless, Loop::BackAndForth);
+}
+
+void MixtureToFind::OnPointerClick(PointerEvent&) {
+  if (!_canClick) return;
+  SetCanClick(false);
+  _scalingTween.Kill();
+  AudioController::PlaySound("Click");
+  MixtureFound(*this);
+  // It has another parent now, so the bounce is measured in the world.
+  const float bounce = 2.3f / transform().parent()->worldScale().x;
+  ScaleTo(transform(), bounce, 0.2f).Loops(2, Loop::BackAndForth);
+}
+
+void MixtureToFind::SetCanClick(bool canClick) {
+  _canClick = canClick;
+  if (_hint) _hint->SetActive(canClick);
+}
+
+// --- Shelf ---
+
+void Shelf::OnEnabled() { MixtureToFind::MixtureFound += {this, &Shelf::DisablePrompt}; }
+
+void Shelf::OnDisabled() {
+  MixtureToFind::MixtureFound -= {this, &Shelf::DisablePrompt};
+  Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture};
+}
+
+void Shelf::Selected() {
+  Magnifer::MixtureFound += {this, &Shelf::MakeVisibletargetMixture};
+  _isTarget = true;
+  _blikSprite->object().SetActive(true);
+  _blikSprite->StartBlinking();
+  _mixtureToFind->object().SetActive(true);
+  _mixtureToFind->SpriteRenderer().SetPicture(_mixtureSptite);
+}
+
+void Shelf::MakeVisibletargetMixture() {
+  _canClick = true;
+  _blikSprite->StopBlinking();
+  StartShowPrompt(Get<ParametersPrompt>(), _mixtureToFind->transform(), transform().position());
+  AudioController::PlayVoice("qm_hosp-87");
+  Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture};
+}
+
+void Shelf::MoveGroupMixture() {
+  if (!_canClick || _indexGroupMixture >= _groupsMixtures.size()) return;
+  _canClick = false;
+  _groupsMixtures[_indexGroupMixture]->MoveOutScren({this, &Shelf::NextGroupsMixturesActivate},
+                                                    _positionOutScreen->position());
+}
+
+void Shelf::NextGroupsMixturesActivate() {
+  _canClick = true;
+  if (++_indexGroupMixture == _groupsMixtures.size()) ActivateClickMixture();
+}
+
+void Shelf::ActivateClickMixture() {
+  Get<Collider>()->SetEnabled(false);
+  StopShowPrompt();
+  _mixtureToFind->Activate();
+}
+
+}  // namespace Tavimor::PharmaryMixture

@@ -1,0 +1,97 @@
+#include "Game/Scripts/PharmaryPills/Packing.h"
+
+#include "Game/Scripts/PharmaryPills/Catching.h"
+#include "Game/Scripts/Routing.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::PharmacyPills {
+
+// --- Package ---
+
+void Package::OnEnabled() {
+  for (const auto& tablet : _tabletClickIndices)
+    tablet->OnClickTablet += {this, &Package::SetTableSlot};
+  for (const auto& slot : _dropSlots) slot->ItemDelivered += {this, &Package::PlayEffect};
+}
+
+void Package::OnDisabled() {
+  for (const auto& tablet : _tabletClickIndices) {
+    if (tablet) tablet->OnClickTablet -= {this, &Package::SetTableSlot};
+  }
+  for (const auto& slot : _dropSlots) {
+    if (slot) slot->ItemDelivered -= {this, &Package::PlayEffect};
+  }
+}
+
+void Package::Open() {
+  object().SetActive(true);
+  ScaleTo(_frontPackage->transform(), 0.8f, 0.3f);
+}
+
+void Package::SetTableSlot(DragDropSystem::DragIndex& tablet) {
+  for (const auto& slot : _dropSlots) {
+    if (slot->live() && !slot->DragIndex()) slot->SetItemSlot(tablet);
+  }
+}
+
+void Package::PlayEffect() {
+  // A quick child fills a place while the package is still moving.
+  for (const auto& slot : _dropSlots) {
+    const auto& tablet = slot->DragIndex();
+    if (tablet && tablet->object().parent() == slot->object().parent()) {
+      tablet->transform().SetPosition(slot->transform().position());
+    }
+  }
+  _particle->Play();
+  if (++_indexSlot == std::ssize(_dropSlots)) SetPackage();
+}
+
+void Package::SetPackage() {
+  StopShowPrompt();
+  _frontPackage->object().SetActive(true);
+  _frontPackage->SetTrigger("Set");
+  OnPackingFull();
+}
+
+// --- PackagePillsController ---
+
+void PackagePillsController::OnEnabled() {
+  PharmacyPillsBox::PillsCollected += {this, &PackagePillsController::ShowPanel};
+}
+
+void PackagePillsController::OnDisabled() {
+  PharmacyPillsBox::PillsCollected -= {this, &PackagePillsController::ShowPanel};
+}
+
+void PackagePillsController::ShowCorrectPackage() {
+  for (const auto& package : _packages) {
+    if (package->PackageType() != _targetType) continue;
+    _currentPackage = package;
+    package->Open();
+    package->OnPackingFull += {this, &PackagePillsController::Finish};
+  }
+}
+
+Routine PackagePillsController::ComeIn() {
+  co_yield MoveTo(transform(), Vec3(0), 0.5f).Delay(1);
+  _borderCanvas->SetActive(true);
+  _pimsy->SetAnimation(AnimatorParameters::Walk);
+  co_yield MoveXTo(_pimsy->transform(), -6.5f, 3);
+  _pimsy->SetAnimation(AnimatorParameters::Idle);
+  ShowRecipe();
+  _pimsyCloud->SetActive(true);
+  AudioController::PlayVoice("qm_hosp-70");
+}
+
+void PackagePillsController::ShowRecipe() {
+  MoveTo(_currentPackage->transform(), _pointPackage->position(), 1)
+      .OnDone({this, [this] { _currentPackage->AskForTablets(); }});
+  MoveTo(*_plate, _plateStartPoint->position(), 0.7f).Eased(Ease::OutBack);
+}
+
+void PackagePillsController::Finish() {
+  _pimsyCloud->SetActive(false);
+  After(RealSeconds(2), {this, [] { PharmacySceneSwither::PharmacySceneEnded(); }});
+}
+
+}  // namespace Tavimor::PharmacyPills

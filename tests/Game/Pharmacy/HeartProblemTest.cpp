@@ -1,0 +1,61 @@
+#include "audio/AudioController.h"
+#include "tests/Game/Pharmacy/PharmacySteps.h"
+
+namespace Tavimor {
+namespace {
+
+struct HeartRoom : testing::TestWithParam<Character> {};
+INSTANTIATE_TEST_SUITE_P(Patients, HeartRoom,
+                         testing::Values(Character::Pelko, Character::Frog, Character::Lumetta_3));
+
+TEST_P(HeartRoom, SendsThePatientOnForAMixture) {
+  RoomPlay play("HeartProblem", GetParam(), Need::HeartProblem);
+  const auto turn = [&] { return play.Thing(play.patient).transform().angles().y; };
+  PlayThroughHeartProblem(play);
+  EXPECT_EQ(turn(), GetParam() == Character::Pelko ? 180 : 0);
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::HeartProblem);
+  play.Wait(1);
+  EXPECT_EQ(turn(), 0);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("Run"));
+  play.WaitForScene("PharmacyMixture");
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
+}
+
+TEST(HeartRun, SensorsGoOnInTheirOrderAndEachHeartCountsOnce) {
+  RoomPlay play("HeartProblem");
+  const auto onPatient = [&] { return play.Thing("Cat/Sensors").childCount(); };
+  play.Drag("Sensor2", "Cat");
+  play.WaitFor("Thought1");
+  EXPECT_EQ(onPatient(), 0);
+
+  play.Press("Sensor1");
+  play.MoveTo(Target("Mark1") + Vec2(1, -1));
+  play.MoveTo(Vec2(4, 3), 1);
+  play.Lift();
+  EXPECT_EQ(onPatient(), 1);
+  EXPECT_LT(Distance(play.PlaceOf("Cat/Sensor1"), play.PlaceOf("Mark1")), 0.2f)
+      << "it has left the finger";
+  play.Drag("Sensor2", Vec2(5, 3));
+  play.Wait(1.1f);
+  EXPECT_FALSE(play.Has("Cardiogram"));
+  play.Tap("Sensor3");
+  play.Wait(3.5f);
+  EXPECT_EQ(onPatient(), 3);
+  EXPECT_FALSE(play.HintShown());
+  play.WaitForHintAt("Heart1", 1);
+
+  const Vec2 heart = play.PlaceOf("Heart1");
+  play.Tap(heart);
+  play.Tap(heart);
+  play.WaitFor("FlyingHeart", 1);
+  EXPECT_FLOAT_EQ(play.The<SpriteRenderer>("Fill").hiddenRight(), 0.8f);
+  play.Wait(18);
+  EXPECT_FALSE(play.HintShown());
+  play.WaitFor(
+      "the hand", [&] { return play.HintShown(); }, 2);
+  play.Tap(play.Hints().at(0));
+  EXPECT_FLOAT_EQ(play.The<SpriteRenderer>("Fill").hiddenRight(), 0.6f);
+}
+
+}  // namespace
+}  // namespace Tavimor

@@ -1,0 +1,217 @@
+#include "Game/Scripts/Extensions/AnotherRandomIndex.h"
+#include "audio/AudioController.h"
+#include "tests/Game/Pharmacy/PharmacySteps.h"
+#include "tests/support/Given.h"
+
+namespace Tavimor {
+namespace {
+
+struct Pharmacy {
+  std::string scene;
+  Need need;
+  void (*playThrough)(Play&);
+};
+void PrintTo(const Pharmacy& pharmacy, std::ostream* out) { *out << pharmacy.scene; }
+
+struct Pharmacies : testing::TestWithParam<std::tuple<Pharmacy, Character>> {};
+INSTANTIATE_TEST_SUITE_P(
+    All, Pharmacies,
+    testing::Combine(testing::Values(Pharmacy{"PharmacyPills", Need::PharmacyPills,
+                                              PlayThroughPharmacyPills},
+                                     Pharmacy{"PharmacyOintment", Need::PharmacyOintment,
+                                              PlayThroughPharmacyOintment},
+                                     Pharmacy{"PharmacyDropsForHeart", Need::PharmacyDrops,
+                                              PlayThroughPharmacyDropsForHeart},
+                                     Pharmacy{"PharmacyMixture", Need::PharmacyMixture,
+                                              PlayThroughPharmacyMixture}),
+                     testing::Values(Character::Cat, Character::Frog, Character::Lumetta_3)));
+
+// The frog has come for something else.
+TEST_P(Pharmacies, CureWhoNeedsTheirMedicine) {
+  const auto& [pharmacy, patient] = GetParam();
+  const bool needsIt = patient != Character::Frog;
+  Random::Seed(static_cast<uint64_t>(patient));
+  RoomPlay play(pharmacy.scene, patient, needsIt ? pharmacy.need : Need::XRay);
+  pharmacy.playThrough(play);
+  play.WaitFor("WellDone");
+  EXPECT_EQ(NeedController::GetNeed(patient), needsIt ? Need::None : Need::XRay);
+  play.LeaveByFinalPanel(needsIt ? "HospitalHallZeroFloor" : "HospitalHallSecondFloor");
+}
+
+TEST(AnotherRandomIndex, IsAnyButTheLastUnlessThereIsNoOther) {
+  std::set<int> drawn;
+  for (int i = 0; i < 50; ++i) drawn.insert(AnotherRandomIndex(std::array<int, 4>(), 1));
+  EXPECT_EQ(drawn, (std::set{0, 2, 3}));
+  EXPECT_EQ(AnotherRandomIndex(std::array<int, 1>(), 0), 0);
+}
+
+TEST(PillsRoom, CountsOnlyWantedTabletsAndTakesTheFullBoxFromTheFinger) {
+  RoomPlay play("PharmacyPills");
+  const auto caught = [&] {
+    return std::lround((0.25f - play.The<SpriteRenderer>("Fill").hiddenTop()) / 0.05f);
+  };
+  play.WaitForHintAt("Box");
+  ChaseTablets(play, true, [&] { return caught() == 1; });
+  ChaseTablets(play, false, [] { return AudioController::IsSoundPlaying("PutPatientOnFloor"); });
+  EXPECT_EQ(caught(), 1);
+  ChaseTablets(play, true, [&] { return caught() == 4; });
+  ChaseTablets(play, true, [&] { return play.Has("PackerCloud"); });
+  EXPECT_EQ(caught(), 5);
+  EXPECT_EQ(play.PlaceOf("Box"), play.PlaceOf("FullBoxPlace"));
+  EXPECT_FALSE(play.Has("Falling"));
+}
+
+TEST(PillsRoom, GoesOnDroppingWhenItsPoolHasRunDry) {
+  RoomPlay play("PharmacyPills");
+  SceneObject& spouts = SceneObject::Make("OneAtATime");
+  auto& pool = Given<PharmacyPills::PillsPool>(
+      spouts, {{"prefab", "@PharmacyPills/Falling"}, {"poolCount", 1}});
+  auto& spawner = Given<PharmacyPills::SpawnerPills>(spouts, {{"pillsPool", "."},
+                                                              {"dropTabletPoints", {"Spout1"}},
+                                                              {"delaySpawn", 100},
+                                                              {"delaySpawnCorrectTablet", 0.5}});
+  spawner.StartSpawn();
+  play.Wait(7);
+  play.WaitFor(
+      "another tablet", [&] { return bool(pool.GetInChildren<PharmacyPills::Tablet>()); }, 1);
+}
+
+TEST(PillsRoom, GivesEachTabletAPlaceOfItsOwnHoweverFastTheyCome) {
+  RoomPlay play("PharmacyPills");
+  CatchTablets(play);
+  const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
+  play.WaitFor("the hand", [&] { return play.HintShown(); });
+  play.Carry("Tablet1", package + "/Place2");
+  for (int i = 2; i <= 5; ++i) play.Tap(Numbered("Tablet", i));
+  play.Wait(0.5f);
+  std::set<std::pair<float, float>> places;
+  for (int i = 1; i <= 5; ++i) {
+    const Vec2 place = play.PlaceOf(Numbered("Tablet", i));
+    places.emplace(place.x, place.y);
+  }
+  EXPECT_EQ(places.size(), 5u);
+  Time::SetScale(0);
+  play.WaitFor("WellDone", 2);
+}
+
+TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
+  RoomPlay play("PharmacyOintment");
+  std::set<std::string> spare{"Powder", "Violets", "Honey", "Oil", "Petals", "Marigold"};
+  for (int line = 1; line <= 5; ++line) spare.erase(IngredientOfLine(play, line));
+  ASSERT_EQ(spare.size(), 1u);
+  const std::string wrong = *spare.begin();
+  const Vec2 shelf = play.PlaceOf(wrong);
+  play.Drag(wrong, "Basket");
+  play.Wait(1.1f);
+  EXPECT_EQ(play.PlaceOf(wrong), shelf);
+
+  for (int line = 2; line <= 5; ++line) {
+    const Vec2 place = play.PlaceOf(IngredientOfLine(play, line));
+    play.Tap(place);
+    play.Tap(place);
+  }
+  const std::string first = IngredientOfLine(play, 1);
+  play.WaitForHintAt(first, 6);
+  play.Drag(first, Vec2(0, 0));
+  play.WaitFor("Silhouette1");
+  EXPECT_FALSE(play.Has(wrong));
+
+  play.Wait(1.1f);
+  play.Drag(first, Vec2(-4, 3));
+  play.Wait(1);
+  EXPECT_EQ(play.PlaceOf(first), play.PlaceOf("Offer"));
+  const float empty = play.PlaceOf("Heap").y;
+  play.Drag(first, "Silhouette1");
+  play.Wait(0.6f);
+  EXPECT_LT(Distance(play.PlaceOf(first), play.PlaceOf("Silhouette1")), 0.001f);
+  for (int line = 2; line <= 5; ++line) {
+    play.WaitFor("the hand", [&] { return play.HintShown(); });
+    PoundIngredient(play, line);
+  }
+  EXPECT_NEAR(play.PlaceOf("Heap").y - empty, 0.6f, 0.001f);
+  const Vec2 mortar = play.PlaceOf("Mortar");
+  play.Drag(mortar, Vec2(-3, 0));
+  EXPECT_EQ(play.PlaceOf("Mortar"), mortar) << "it is still mixing";
+  play.WaitFor("the hand", [&] { return play.HintShown(); });
+  FinishJar(play);
+  play.WaitFor("WellDone", 0.3f);
+}
+
+TEST(DropsRoom, CountsOneRightTapForEachSheet) {
+  RoomPlay play("PharmacyDropsForHeart");
+  play.WaitFor("Sheet1");
+  play.Tap("Bottle1");
+  const std::string right = BottleOfSheet(play, 1);
+  EXPECT_FALSE(play.Has("Sheet2")) << "an empty sheet asks for nothing";
+  play.Tap("Bottle1");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+
+  const Vec2 place = play.PlaceOf(right);
+  for (int i = 0; i < 6; ++i) play.Tap(place);
+  play.Wait(4);
+  EXPECT_TRUE(play.Has("Sheet2"));
+  EXPECT_FALSE(play.Has("Sheet1") || play.Has("Sheet3"));
+
+  play.Tap(BottleOfSheet(play, 2));
+  const std::string last = BottleOfSheet(play, 3);
+  play.Tap(last);
+  play.Wait(1.1f);
+  EXPECT_EQ(play.PictureOf("Sheet3/Paper/Middle/Picture"), "Pharmacy/Tick");
+  play.Tap(last);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  play.WaitFor("WellDone", 2);
+}
+
+TEST(MixtureRoom, FindsItsShelfOnceAndClearsAGroupForEachTap) {
+  RoomPlay play("PharmacyMixture", Character::Koala);
+  const std::string shelf = BlinkingShelf(play);
+  const auto standing = [&] {
+    return std::ranges::count_if(
+        play.Thing(shelf).GetAllInChildren<SpriteRenderer>(), [&](const auto& each) {
+          return each->name().starts_with("Bottle") && each->transform().position().y < 4;
+        });
+  };
+  play.WaitForHintAt("Magnifier");
+  play.Tap(shelf);
+  play.Drag("Magnifier", Vec2(6, 4.5f));
+  play.Wait(3);
+  EXPECT_EQ(play.PlaceOf("Magnifier"), play.PlaceOf("MagnifierPlace"));
+  EXPECT_EQ(standing(), 6);
+
+  FindShelf(play);
+  play.WaitUntilGone("Lens", 6);
+  play.WaitForHintAt(shelf);
+  for (const int left : {4, 2, 0}) {
+    play.Tap(shelf);
+    play.Tap(shelf);
+    play.Wait(3.5f);
+    EXPECT_EQ(standing(), left);
+  }
+  play.WaitForHintAt("Mixture");
+  play.Tap("Mixture");
+  play.WaitFor("WellDone", 4.5f);
+  EXPECT_FALSE(play.HintShown());
+  EXPECT_LT(Distance(play.PlaceOf("Koala/Mixture"), play.PlaceOf("Koala/HandPointRight")), 0.01f);
+}
+
+TEST(ShelvesRoom, TakesEachMedicineOnlyInItsTurnAndPlace) {
+  RoomPlay play("FillPharmacyShelves");
+  play.WaitForHintAt("HeartFlask");
+  const Vec2 inBox = play.PlaceOf("Tube");
+  play.Drag(inBox, "TubePlace");
+  EXPECT_EQ(play.PlaceOf("Tube"), inBox);
+  play.Drag("HeartFlask", Target("SprayPlace") + Vec2(0, -0.5f));
+  play.Wait(1);
+  EXPECT_LT(Distance(play.PlaceOf("HeartFlask"), play.PlaceOf("Offer")), 0.001f);
+
+  const int coins = Store::GetInt("Coins");
+  PlayThroughFillPharmacyShelves(play);
+  play.WaitFor("CoinGift", 0.5f);
+  play.Wait(2);
+  play.Tap(Vec2(0));
+  play.LeaveByFinalPanel("HospitalHallSecondFloor");
+  EXPECT_EQ(Store::GetInt("Coins"), coins + 20);
+}
+
+}  // namespace
+}  // namespace Tavimor
