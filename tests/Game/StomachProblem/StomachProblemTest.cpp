@@ -5,6 +5,7 @@ namespace Tavimor {
 namespace {
 
 constexpr const char* kRoom = "StomachProblemCabinet";
+const Vec2 kFace{0, 2};  // on a slot, where no card lies
 
 class StomachRoom : public testing::TestWithParam<Character> {};
 INSTANTIATE_TEST_SUITE_P(Patients, StomachRoom,
@@ -54,13 +55,13 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   for (int card = 1; card <= 5; ++card) {
     const char* slot = WaitForCard(play);
     play.Tap(slot);
-    play.Tap(play.PlaceOf("PlateRest"));
-    play.Tap(play.PlaceOf("ToyBoxRest"));
+    play.Tap(play.PlaceOf("PlateRest") + kFace);
+    play.Tap(play.PlaceOf("ToyBoxRest") + kFace);
     play.WaitFor("the card to land",
                  [&] { return hidden() < 1.1f - 0.2f * static_cast<float>(card); });
   }
-  play.Tap(play.PlaceOf("PlateRest"));
-  play.Tap(play.PlaceOf("ToyBoxRest"));
+  play.Tap(play.PlaceOf("PlateRest") + kFace);
+  play.Tap(play.PlaceOf("ToyBoxRest") + kFace);
   play.Wait(1.5f);
   EXPECT_NEAR(hidden(), 0, 1e-4);
   play.WaitForScene("PharmacyPills");
