@@ -65,6 +65,11 @@ void FoodFish::OnStarted() {
   _drag->OnEndTouched += {this, [this] { FoodClick(); }};
 }
 
+// Never while a finger may hold it, or it would be left hanging in the air.
+void FoodFish::OnFrame() {
+  if (_rests || Fingers::Count() == 0) _drag->SetEnabled(isInteractive && !_rests);
+}
+
 void FoodFish::PourOutFood() { StartRoutine(Pour()); }
 
 Routine FoodFish::Pour() {

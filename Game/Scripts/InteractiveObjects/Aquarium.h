@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 
 namespace Tavimor::InteractiveObjects {
 
@@ -27,23 +28,25 @@ class Fish : public Component {
 };
 
 // The box of fish food. Wherever it is let go, it goes to the water and pours.
-class FoodFish : public Component {
-  SCENE(FoodFish, Component, _drag, _targetPoint, _particleFood)
+class FoodFish : public HospitalHall::InteractiveObject {
+  SCENE(FoodFish, HospitalHall::InteractiveObject, _drag, _targetPoint, _particleFood)
 
  public:
   Event<> FoodClick;  // let go
 
   void PourOutFood();
-  void Rest(bool rests) { _drag->SetEnabled(!rests); }  // it can't be taken meanwhile
+  void Rest(bool rests) { _rests = rests; }  // it can't be taken meanwhile
 
  private:
   void OnStarted() override;
+  void OnFrame() override;
   Routine Pour();
 
   Ref<DragDropSystem::SimpleDrag> _drag;
   Ref<Transform> _targetPoint;
   Ref<Particles> _particleFood;
   Vec3 _startPosition{0};
+  bool _rests = false;
 };
 
 // A touch on the glass scares the fish, and the box feeds them. After either they have ten seconds

@@ -1,6 +1,7 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -62,6 +63,43 @@ TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {
   play.Wait(20);
   EXPECT_EQ(Bank::GetCoins(), 25);
   EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+}
+
+TEST(Discharge, KeepsTheTelevisionOffAndATapSendsTheCoinsEarly) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.WaitFor("ResultPanel");
+  EXPECT_FALSE(play.The<TransitionToAmbulance>("Television").isInteractive);
+  play.Wait(0.7f);
+  play.Tap("Portrait");
+  play.Wait(1.1f);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+  play.WaitUntilGone("Frog");
+  play.Wait(7);
+  EXPECT_TRUE(play.The<TransitionToAmbulance>("Television").isInteractive);
+}
+
+TEST(Discharge, OnTheFirstVisitTheResultComesAfterTheGift) {
+  RoomPlay play(Cured(Character::Frog, {Need::XRay}));
+  play.Wait(0.5f);
+  play.Tap(Vec2(0, 0));  // too early
+  play.Wait(4);
+  EXPECT_FALSE(play.Has("ResultPanel"));
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.Tap(Vec2(0, 0));
+  play.WaitFor("ResultPanel", 1.2f);
+  play.WaitUntilGone("ResultPanel");
+  EXPECT_EQ(Bank::GetCoins(), 75);
+}
+
+TEST(Discharge, TheDeskDoesNotWaitForOneThatHasLostTheLift) {
+  Cured(Character::Ronna, {}, Recipe::Pill);
+  HallPlay play(kFirstFloor);
+  play.Put("Cat", "Cabin");
+  play.Tap("ZeroFloorButton");
+  play.WaitForScene(kGroundFloor);
+  play.Wait(1);
+  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+  EXPECT_EQ(NeedController::recipe, Recipe::None);
 }
 
 // Seconds after the floor has begun: in the lift, on the way, with its medicine on the desk.
@@ -143,6 +181,15 @@ TEST(Result, ListsNoRoomOfAnEarlierIllnessThatWasNeverTreated) {
   play.WaitFor("ResultPanel");
   play.Wait(3);
   EXPECT_EQ(Lines(), 1u);
+}
+
+TEST(Result, ListsTheRoomOfAPatientThatWaitedUpstairs) {
+  HallPlay play(kFirstFloor);
+  play.Drag("Cat", "InfectionDoor/DropArea");
+  play.WaitForScene("Infection");
+  NeedController::CureAPatient(Character::Cat, Need::Injection);
+  play.Return(kGroundFloor);
+  play.WaitFor("InjectionLine", 4);
 }
 
 TEST(GiftBox, OpensAndPaysByHandOrByItselfOneGiftAfterAnother) {

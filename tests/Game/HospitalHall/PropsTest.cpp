@@ -90,6 +90,14 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.Put("Suvik", "Couch");
   ASSERT_EQ(play.WhereIs("Suvik"), PatientPosition::OnCouch);
 
+  EXPECT_TRUE(play.The<BoxCollider>("Suvik/Inspection").enabled());
+  for (const bool open : {false, true}) {
+    play.Tap(play.PlaceOf("Couch") + Vec2(2.1f, 3.5f));
+    play.Wait(1);
+    EXPECT_EQ(play.Who("Suvik").patientInputManager().touchable(), open);
+    EXPECT_EQ(play.The<BoxCollider>("Paddles").enabled(), open);
+  }
+
   const Vec2 atTheTank = play.PlaceOf("Mask");
   play.Carry("Mask", "Suvik");
   play.Wait(0.2f);
@@ -138,6 +146,11 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   play.LookAt("Aquarium");
   const Particles& crumbs = play.The<Particles>("Crumbs");
   const Vec2 box = play.PlaceOf("FishFood");
+  GlobalSceneInteractionController::DisableSceneInteractionStatic();
+  play.Wait(0.1f);
+  play.Drag("FishFood", Vec2(-18, 0));
+  EXPECT_EQ(play.PlaceOf("FishFood"), box);
+  GlobalSceneInteractionController::EnableSceneInteractionStatic();
   play.Tap("Aquarium");
   play.Tap("FishFood");
   play.Wait(2);

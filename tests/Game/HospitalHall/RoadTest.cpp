@@ -95,6 +95,34 @@ TEST(Cloud, OfAPatientThatOnlyPretendsLeadsToThatRoom) {
   EXPECT_EQ(NeedController::GetNeed(Character::Suvik), Need::None);
 }
 
+TEST(Cloud, ShowsTheGeneralExaminationOnlyOnItsFloorAndGoesInTheLift) {
+  HallPlay play(kGroundFloor);
+  play.MakeIll("Mirtel", Need::GeneralExamination);
+  EXPECT_EQ(play.Who("Mirtel").cloud->picture()->name(), "Traumatolog");
+  play.Put("Mirtel", "Cabin");
+  EXPECT_FALSE(play.Who("Mirtel").cloud->live());
+}
+
+TEST(DoorAndLift, TakeOnePatientAndNoTapThroughAnother) {
+  HallPlay play(kFirstFloor);
+  play.TakeFromRow();
+  play.Put("Suvik", "Cabin");
+  play.Put("Cat", "Cabin");
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+
+  const Door& door = play.The<Door>("TraumatologistDoor");
+  play.Put("Cat", Vec2(-0.5f, -2.6f));
+  play.Drag("Suvik", "TraumatologistDoor/DropArea");
+  play.Drag("Cat", "TraumatologistDoor/DropArea");
+  play.Wait(0.6f);
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+  play.Drag(play.PlaceOf("Suvik") + Vec2(0, 1.1f), Vec2(-1, -4));
+  play.Wait(1);
+  const bool open = door.isOpen();
+  play.Tap(play.PlaceOf("Cat") + Vec2(0, 1));
+  EXPECT_EQ(door.isOpen(), open);
+}
+
 TEST(Door, TakesAPatientFromTheRowAndLetsItOutAgainWithCoins) {
   HallPlay play(kFirstFloor);
   play.LookAt("ExaminationDoor");
@@ -196,6 +224,9 @@ TEST(Offer, ComesOnlyAfterACloudWasUsed) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   World::Get().OpenScene(kGroundFloor);
   play.Wait(11.5f);
+  play.ShowRow();
+  EXPECT_FALSE(play.Has("OfferPlay"));
+  play.ShowRow();
   play.Tap("OfferPlay");
   EXPECT_EQ(play.Chosen(), "Mirtel");
   EXPECT_EQ(NeedController::GetCountOfIllPatients(), 1);
@@ -241,6 +272,8 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
   play.TakeFromRow();
   EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
   play.ShowRow();
+  play.Wait(1.5f);
+  EXPECT_FALSE(play.HintPointsAt("Suvik"));  // only the first time
   play.Put("Suvik", Vec2(2, -7));
   EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnBottomPanel);
   EXPECT_NEAR(play.PlaceOf("Suvik").x, 2, 1.1f);

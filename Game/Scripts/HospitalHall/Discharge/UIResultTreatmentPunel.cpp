@@ -44,6 +44,9 @@ Wait UIResultTreatmentPunel::Linger(float seconds, const bool* asLongAs) const {
 }
 
 Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
+  // Not behind the first visit's gift, and not while the floor is being left.
+  const auto unlocked = [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); };
+  if (!unlocked()) co_yield Until(unlocked);
   _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
   _mainPanel->SetActive(true);
   co_yield DrawLines(record.needs);

@@ -41,6 +41,12 @@ void HospitalHallController::OnCreated() {
   if (isTest) CureForTest();
   const Character kept = PatientInTheLift();
   NeedController::ClearAllNeed(kept);
+  // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
+  const Character cured = NeedController::lastTreatCharacter();
+  if (cured != Character::None && cured != kept) {
+    NeedController::ClearTreatCharacter();
+    NeedController::recipe = Recipe::None;
+  }
   // Or their next results would tick rooms that they never saw.
   for (const auto& each : NeedController::needsContainers()) {
     if (each.characterCurr != kept) NeedSaver::CleanTreatmentData(each.characterCurr);

@@ -72,8 +72,11 @@ Ref<Patient> CharactersOnReception::NextIllPatient() {
 
 void CharactersOnReception::SetCharacter() {
   if (!currentCharacter && NeedController::lastTreatCharacter() == Character::None) {
-    currentCharacter = NextIllPatient();
-    if (currentCharacter) currentCharacter->PlaceAt(_receptionPoint->position());
+    currentCharacter = _isReception ? NextIllPatient() : FirstFreeOfTheFloor();
+    if (currentCharacter) {
+      currentCharacter->PlaceAt(_receptionPoint->position());
+      currentCharacter->object().SetActive(_isReception);
+    }
   }
   additionalReceptionSpawner->StartSpawn();
 }

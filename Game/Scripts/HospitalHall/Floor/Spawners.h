@@ -41,7 +41,8 @@ class AdditionalReceptionSpawner : public Component {
 // when a cured one has gone.
 class CharactersOnReception : public Component {
   SCENE(CharactersOnReception, Component, _receptionPoint, _exitPoint, _doorExitPoint,
-        _pointBackstage, _exitDoor, _tv, _countOfIllPatientText, additionalReceptionSpawner)
+        _pointBackstage, _exitDoor, _tv, _countOfIllPatientText, additionalReceptionSpawner,
+        _isReception)
 
  private:
   int StartOrder() const override { return 10; }
@@ -57,6 +58,7 @@ class CharactersOnReception : public Component {
   Ref<TransitionToAmbulance> _tv;
   Ref<Text> _countOfIllPatientText;  // how many are at the desk
   Ref<AdditionalReceptionSpawner> additionalReceptionSpawner;
+  bool _isReception = true;  // without a desk, the one who would stand at it is not there at all
   Ref<Patient> currentCharacter, newPatient;  // at the desk; waiting outside
 };
 

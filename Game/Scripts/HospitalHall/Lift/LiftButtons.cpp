@@ -36,6 +36,14 @@ void LiftFloorButton::SetEnableButtonSprite() {
   if (!isSameFloor()) _spriteRenderer->SetPicture(_pressedSprite);
 }
 
+void LiftFloorButton::ChangeSprite() {
+  _isPressed ? SetEnableButtonSprite() : SetDisableButoonSprite();
+}
+
+void LiftFloorButton::SetPanelVisible(bool visible) {
+  if (_floorPanel) _floorPanel->SetActive(visible);
+}
+
 void LiftFloorButton::OnClickLiftButton() {
   if (!isInteractive || isSameFloor()) return;
   AudioController::PlaySound("Click");
@@ -57,7 +65,8 @@ void LiftButtonController::DisablePanels(Ref<LiftFloorButton> pressed) {
     return OnNoPatient();
   }
   for (const auto& button : _liftFloorButtons) {
-    if (button != pressed) button->SetDisableButoonSprite();
+    button->SetPressedState(button == pressed);
+    button->ChangeSprite();
   }
 }
 

@@ -24,7 +24,8 @@ class LiftButton : public InteractiveObject {
 // The button of one floor. That of the floor where the lift is stays dark.
 class LiftFloorButton : public InteractiveObject, public IPointerClick {
   SCENE(LiftFloorButton, InteractiveObject, _nextSceneFloor, _nextSceneCabinet, _spriteRenderer,
-        _pressedSprite, _normalSprite, OnClickLiftButton)
+        _pressedSprite, _normalSprite, _floorPanel, OnClickLiftButton, SetPanelVisible,
+        SetPressedState)
 
  public:
   static inline Event<Ref<LiftFloorButton>> OnClickStatic;
@@ -38,6 +39,9 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   void OnClickLiftButton();
   void SetEnableButtonSprite();
   void SetDisableButoonSprite() { _spriteRenderer->SetPicture(_normalSprite); }
+  void SetPressedState(bool pressed) { _isPressed = pressed; }
+  void ChangeSprite();  // lit only if it is pressed
+  void SetPanelVisible(bool visible);
 
  private:
   void OnStarted() override;
@@ -47,6 +51,8 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
   std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark
+  Ref<SceneObject> _floorPanel;  // tells what is on its floor; may be none
+  bool _isPressed = false;
 };
 
 // The board with the floor buttons, which lie below it.

@@ -97,6 +97,10 @@ void CharacterBottomPanelPositioner::AddPatientToPanel(SceneObject& patient) {
   RefreshPanel();
 }
 
+void CharacterBottomPanelPositioner::DeleteCharacter(const CharacterIdentifier& character) {
+  std::erase(_patientInputManagers, character.Get<PatientInputManager>());
+}
+
 void CharacterBottomPanelPositioner::LayOut(float seconds) {
   std::vector<SceneObject*> row = object().children();
   std::erase_if(row, [](SceneObject* patient) { return !patient->active(); });

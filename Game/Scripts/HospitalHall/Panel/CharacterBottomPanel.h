@@ -67,6 +67,7 @@ class CharacterBottomPanelPositioner : public Component {
   void RefreshPanel() { LayOut(0.2f); }
   void SetPatientsPositionInstantly();  // and the middle of the row is in view
   void AddPatientToPanel(SceneObject& patient);
+  void DeleteCharacter(const CharacterIdentifier& character);  // from that list
   void ChangeSize();  // so that six patients fit on the screen
   void SetDistanceBetweenCharacter(float distance) { distanceBtwPatients = distance; }
 

@@ -117,7 +117,11 @@ Routine CharacterMovement::Rejoice() {
   co_yield Seconds(1.1f);
   _animator->SetBool("Joi", false);
   walk.Resume();
-  if (_prevAnimation == "Walk") _walkSound.Start();
+  After(Seconds(silenceAfterJoy()), {this, &CharacterMovement::ResumeSteps});
+}
+
+void CharacterMovement::ResumeSteps() {
+  if (live() && !_joy && _prevAnimation == "Walk") _walkSound.Start();
 }
 
 const char* DoctorHallMovement::Rotate(bool toTheRight) {

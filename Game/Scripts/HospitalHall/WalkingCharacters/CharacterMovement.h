@@ -22,6 +22,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
  protected:
   virtual const char* Rotate(bool toTheRight) = 0;  // the answer is the bool of that walk
   virtual const char* joySound() const = 0;
+  virtual float silenceAfterJoy() const { return 0; }  // seconds until its steps are heard again
 
  private:
   void OnStarted() override;
@@ -37,6 +38,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
   void CloseBehind(Door& door);
   void SetAnimation(const char* name);
   Routine Rejoice();
+  void ResumeSteps();
 
   Ref<Animator> _animator;
   std::vector<Ref<Transform>> _movementPoints;  // two at least
@@ -69,6 +71,7 @@ class PimsyHallMovement : public CharacterMovement {
  private:
   const char* Rotate(bool toTheRight) override { return toTheRight ? "WalkFlip" : "Walk"; }
   const char* joySound() const override { return "BrisomelHearts"; }
+  float silenceAfterJoy() const override { return 0.5f; }
 };
 
 }  // namespace Tavimor::HospitalHall
