@@ -32,6 +32,21 @@ struct Examination : RoomPlay {
     PutPatientOn("Bed");
     HoldButton(4);
   }
+  // From the scale to the end of the scan.
+  void PlayAllRooms(const std::string& who) {
+    Carry(who, "Platform");
+    Wait(1);
+    HoldButton(3);
+    WaitForScene("MeasurePressure");
+    CloseCuff();
+    SqueezePear();
+    SqueezePear();
+    WaitFor("Scanner");
+    Wait(1);
+    Carry(who, "Bed");
+    Wait(1);
+    HoldButton(4);
+  }
 };
 
 }  // namespace Tavimor

@@ -13,17 +13,7 @@ INSTANTIATE_TEST_SUITE_P(Patients, GeneralExamination,
 // From the scale to the cure, with a patient who came in by the door.
 TEST_P(GeneralExamination, IsPlayedByTouches) {
   Examination play("HeightWeightMeasurement", GetParam());
-  play.PutPatientOn("Platform");
-  play.HoldButton(3);
-
-  play.WaitForScene("MeasurePressure");
-  play.CloseCuff();
-  play.SqueezePear();
-  play.SqueezePear();
-
-  play.WaitFor("Scanner");
-  play.Wait(1);
-  play.Scan();
+  play.PlayAllRooms(play.patient);
   play.LeaveByFinalPanel("HospitalHallZeroFloor");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
   EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(GetParam()).hospitalPlace,

@@ -147,18 +147,7 @@ TEST(Discharge, ThreePatientsInARowGoFromTheDeskThroughARoomAndHome) {
 
     play.WaitForScene("HeightWeightMeasurement");
     play.Wait(1);
-    play.Carry(name, "Platform");
-    play.Wait(1);
-    play.HoldButton(3);
-    play.WaitForScene("MeasurePressure");
-    play.CloseCuff();
-    play.SqueezePear();
-    play.SqueezePear();
-    play.WaitFor("Scanner");
-    play.Wait(1);
-    play.Carry(name, "Bed");
-    play.Wait(1);
-    play.HoldButton(4);
+    play.PlayAllRooms(name);
     play.LeaveByFinalPanel(kGroundFloor);
 
     play.WaitFor("ResultPanel");
