@@ -42,9 +42,11 @@ TEST_F(View, HoldsThingsAtTheirAnchors) {
   Given<TransformBorders>(
       *FindObject("Crown"),
       {{"minAnchor2D", {0.25, 0}}, {"maxAnchor2D", {1, 0.5}}, {"maxAnchor", {0, 1}}});
+  Given<TransformBorders>(*FindObject("Lever"), {{"space", "World"}, {"axis", "Y"}});
   Frames();
   EXPECT_TRUE(IsAt("Germ", {9, -4}));
   EXPECT_TRUE(IsAt("Crown", {-5, 1}));
+  EXPECT_TRUE(IsAt("Lever", {-6, 0}));
 
   Given<CameraAdapter>(camera.object(), {{"standartCameraSize", 8}});
   Frames();
@@ -94,6 +96,11 @@ TEST_F(View, ShowsASpriteWithARimOrInFront) {
   auto& outline = Given<SpriteOutline>(germ);
   outline.SetOutlineSize(20);
   EXPECT_EQ(outline.width(), 16);
+  auto& blur = Given<SpriteBlur>(germ);
+  blur.SetBlurRadius(20);
+  EXPECT_EQ(blur.radius(), 16);
+  blur.SetBlurIterations(-1);
+  EXPECT_EQ(blur.radius(), 0);
   auto& toggle = Given<SpriteOrderToggle>(germ, {{"toggleData", {{"order", 9}}}});
   toggle.SetState(true);
   toggle.SetState(true);
@@ -105,8 +112,10 @@ TEST_F(View, ShowsASpriteWithARimOrInFront) {
 TEST_F(View, GoesToTheLastFocusAndBack) {
   auto& animator = *camera.Get<CameraFocusAnimator>();
   animator.SetMoveTime(3);
+  animator.SetOrthoTime(3);
   animator.FocusCamera({-5, 0, -10}, 1);
   animator.SetMoveTime(1);
+  animator.SetOrthoTime(1);
   animator.FocusCamera({2, 1, -10}, 2);
   play.Wait(1.5f);
   EXPECT_TRUE(IsAt("Main Camera", {2, 1}));

@@ -75,6 +75,13 @@ TEST_F(Instruments, GlideOnOrStayWhenTheyAreLetGo) {
   EXPECT_GT(PlaceOf("Drill").x, -4.5f);
 }
 
+TEST_F(Instruments, HangFromTheFingerAsTheyAreTurned) {
+  drill.transform().Turn(90);
+  drill.pickedParams().position = Vec3(1, 0, 0);
+  Hold("Drill", {-3, 0});
+  EXPECT_TRUE(IsAt("Drill", {-3, 1}));
+}
+
 TEST_F(Instruments, AreHandedToAFingerThatRests) {
   HearPress(drill);
   drill.Pickup(5);
@@ -152,6 +159,17 @@ TEST_F(Instruments, AreNotTakenByBeingHiddenInAZoneOrByOneThatHasDroppedThem) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(Instruments, WithTwoCollidersAreTakenOnceAndAreInPlaceWhenTheyHearOfIt) {
+  auto& box = Given<ReceiveZone2D>(*FindObject("Box"));
+  auto& item = The<ReceivableItem>("Crown");
+  box.AddItem(item);
+  item.received += {&owner, [&] { EXPECT_EQ(item.object().parent(), &box.object()); }};
+  Hear(box.itemReceived, "zone");
+  Hold("Crown", {6, 0});
+  play.Lift();
+  EXPECT_EQ(Heard(), "zone");
+}
+
 TEST_F(Instruments, CanBeTakenOutOfTheHand) {
   auto& item =
       Given<DraggableReceivableItem>(drill.object(), {{"whenReceived", "RemoveComponent"}});
@@ -189,6 +207,10 @@ TEST_F(Instruments, WearAGermDownInASecond) {
   germ.Revive(0.5f);
   play.Wait(0.3f);
   EXPECT_EQ(bar.colour(), (Colour{0.5f, 0.5f, 0, 1}));
+  play.Wait(0.6f);
+  germ.Damage(0.1f);
+  play.Wait(0.9f);
+  EXPECT_EQ(bar.colour().a, 1) << "a new value puts the fading off";
 }
 
 TEST_F(Instruments, HealthTellsWhatHappensToIt) {

@@ -62,12 +62,26 @@ bool PopupPanelManager::TryShowPanel(const std::string& text, std::shared_ptr<Pi
 }
 
 void PopupPanelManager::FillPanel(PopupPanel& panel, const PopupAnimationParams& params) {
-  const PopupAnimationParams before = std::exchange(m_activeParams[&panel], params);
-  panel.accepted -= before.acceptAction;
-  panel.hidden -= before.closeAction;
+  ClearPanel(panel);
+  m_activeParams[&panel] = params;
   panel.accepted += params.acceptAction;
   panel.hidden += params.closeAction;
   params.immediate ? panel.ShowImmediate() : panel.Show();
+}
+
+void PopupPanelManager::ClearPanel(PopupPanel& panel) {
+  const auto params = GetAnimationParams(panel);
+  if (!params) return;
+  panel.accepted -= params->acceptAction;
+  panel.hidden -= params->closeAction;
+  m_activeParams.erase(&panel);
+}
+
+std::optional<PopupAnimationParams> PopupPanelManager::GetAnimationParams(
+    const PopupPanel& panel) const {
+  const auto found = m_activeParams.find(&panel);
+  if (found == m_activeParams.end()) return std::nullopt;
+  return found->second;
 }
 
 }  // namespace Dravellis::UI

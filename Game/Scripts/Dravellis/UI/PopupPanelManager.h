@@ -35,9 +35,12 @@ class PopupPanelManager : public Component {
                     const PopupAnimationParams& params);
   Ref<PopupPanel> GetPanel(PopupPanelType type) const;
 
+  void FillPanel(PopupPanel& panel, const PopupAnimationParams& params);  // and shows it
+  void ClearPanel(PopupPanel& panel);  // takes those calls away again
+  std::optional<PopupAnimationParams> GetAnimationParams(const PopupPanel& panel) const;
+
  private:
   void OnCreated() override;
-  void FillPanel(PopupPanel& panel, const PopupAnimationParams& params);
 
   static inline Ref<PopupPanelManager> m_instance;
 
