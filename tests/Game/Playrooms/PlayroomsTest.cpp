@@ -1,6 +1,9 @@
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/BubblesRoom/SoapyWater.h"
+#include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/Playrooms/Playrooms.h"
 
 namespace Tavimor::Playrooms {
@@ -8,19 +11,29 @@ namespace {
 
 using testing::ElementsAre;
 
-// Comes from the playroom, as a child does, and notes every gift.
+// Notes every gift.
+struct Gifts : std::vector<int> {
+  Gifts() {
+    CoinGift::OnMakeGift += {&owner, [this](int coins) { push_back(coins); }};
+  }
+  Object owner;
+};
+
+void Enter(RoomPlay& play, const std::string& entrance, const std::string& scene) {
+  play.Wait(1);
+  play.Tap(entrance);
+  play.WaitForScene(scene);
+  play.Wait(0.6f);
+}
+
+// Comes from the playroom, so that there is a way back.
 struct Visit : RoomPlay {
   Visit(const std::string& entrance, const std::string& scene, Character who = Character::Cat)
       : RoomPlay("PlayroomGeneral", who, Need::Playroom) {
-    CoinGift::OnMakeGift += {&_owner, [this](int coins) { gifts.push_back(coins); }};
-    Wait(1);
-    Tap(entrance);
-    WaitForScene(scene);
-    Wait(0.6f);
+    Enter(*this, entrance, scene);
   }
 
-  std::vector<int> gifts;
-  Object _owner;
+  Gifts gifts;
 };
 
 struct Room {
@@ -39,13 +52,26 @@ INSTANTIATE_TEST_SUITE_P(Playrooms, EachRoom,
                                          Room{"Bubbles", "BubblesRoom", BlowBubbles}),
                          [](const auto& room) { return room.param.entrance; });
 
-TEST_P(EachRoom, IsPlayedForOneGiftAndLeadsBack) {
-  Visit play(GetParam().entrance, GetParam().scene);
+TEST_P(EachRoom, IsReachedFromTheHallPaysOneGiftAndLeadsBack) {
+  HospitalHall::HallPlay play(HospitalHall::kGroundFloor);
+  Gifts gifts;
+  play.LookAt("PlayroomDoor");
+  play.ShowRow();
+  play.Drag("Suvik", "PlayroomDoor/DropArea");
+  play.WaitForScene("PlayroomGeneral");
+  NeedController::SetSpecialNeed(Character::Suvik, Need::Playroom);
+
+  Enter(play, GetParam().entrance, GetParam().scene);
   GetParam().play(play);
   play.LeaveByFinalPanel("PlayroomGeneral");
-  ASSERT_EQ(play.gifts.size(), 1u);
-  EXPECT_EQ(Bank::GetCoins(), play.gifts[0]);
-  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::Playroom);
+  EXPECT_EQ(NeedController::GetNeed(Character::Suvik), Need::Playroom);
+
+  Enter(play, "Exit", HospitalHall::kGroundFloor);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("PlayroomDoor").x, 0.01f);
+  play.Wait(8);
+  EXPECT_EQ(play.WhereIs("Suvik"), HospitalHall::PatientPosition::OnFloor);
+  ASSERT_EQ(gifts.size(), 1u);
+  EXPECT_EQ(Bank::GetCoins(), gifts[0]);
 }
 
 TEST(Playroom, StarsShowTheWayBackToTheHall) {
@@ -53,8 +79,26 @@ TEST(Playroom, StarsShowTheWayBackToTheHall) {
   play.Wait(3.5f);
   EXPECT_FALSE(play.Has("Orbit"));
   play.WaitFor("Orbit", 1);
-  play.Tap("Exit");
-  play.WaitForScene("HospitalHallZeroFloor");
+}
+
+TEST(Playroom, ItsFurnitureAnswersATap) {
+  RoomPlay play("PlayroomGeneral");
+  play.Tap("Teddy");
+  play.Wait(0.1f);
+  EXPECT_NE(play.Thing("Teddy").transform().localScale(), Vec3(1));
+}
+
+TEST(ColouringBook, NothingIsPaintedThroughThePausePanel) {
+  RoomPlay play("PlayroomColoringBook");
+  play.Wait(1.5f);
+  const auto& mask = *play.The<DrawAndErase::ControllerMask>("Paper").cameraMasks().at(0);
+  play.Tap(Vec2(-2, 1));
+  const float painted = mask.cleaningPersent();
+  EXPECT_GT(painted, 0);
+  play.Tap("PauseButton");
+  play.Wait(1);
+  play.Hold(Vec2(1.5f, -1.7f), 0.2f);
+  EXPECT_EQ(mask.cleaningPersent(), painted);
 }
 
 TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
@@ -101,18 +145,31 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   EXPECT_EQ(robes[1]->Child("Flag")->transform().localScale().x, 0);
 }
 
-TEST(DressUp, AfterBeginningAnewAnAcceptedPhotoStillLeadsBack) {
+// Is the second photo accepted, or does the child wait for the gift?
+using AfterBeginningAnew = testing::TestWithParam<bool>;
+INSTANTIATE_TEST_SUITE_P(DressUp, AfterBeginningAnew, testing::Bool());
+
+TEST_P(AfterBeginningAnew, APhotoStillLeadsBack) {
   Visit play("DressUp", "PlayroomCollectDoctors");
+  play.Wait(1);
+  play.Tap(*play.Thing("Robes/Content").children()[0]);
   TakeThePhoto(play);
+  EXPECT_FALSE(play.Has("Robes") || play.Has("Tabs"));
   play.Wait(2.1f);
   play.Tap("Again");
   play.WaitFor("Tabs");
+  EXPECT_EQ(play.PictureOf("Cat/WornRobe"), "");
   EXPECT_THAT(play.gifts, ElementsAre());
 
   TakeThePhoto(play);
   play.Wait(2.1f);
-  play.Tap("Accept");
-  play.Tap("Accept");
+  if (GetParam()) {
+    play.Tap("Accept");
+    play.Tap("Accept");
+    play.Tap("Again");  // too late
+  } else {
+    play.LeaveByFinalPanel();
+  }
   play.WaitForScene("PlayroomGeneral", 8);
   ASSERT_EQ(play.gifts.size(), 1u);
   EXPECT_EQ(Bank::GetCoins(), play.gifts[0]);
@@ -141,6 +198,17 @@ TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {
   play.Wait(1.5f);
   EXPECT_FLOAT_EQ(next.localScale().x, 1);
   EXPECT_LT(Distance(play.PlaceOf("Skull"), play.PlaceOf("HeadPlace")), 0.01f);
+}
+
+TEST(WashTheFloors, TheUrnTakesRubbishOnlyWhenItIsLetGo) {
+  RoomPlay play("WashTheFloors");
+  play.Wait(1.1f);
+  play.Press("AppleCore");
+  play.Bring("AppleCore", "Urn");
+  play.Wait(0.5f);
+  EXPECT_TRUE(play.Has("AppleCore"));
+  play.Lift();
+  play.WaitUntilGone("AppleCore", 0.4f);
 }
 
 TEST(WashTheFloors, EachToolHasItsOwnDirtAndFallsSilentWhenThatIsGone) {
@@ -173,13 +241,39 @@ TEST(GarbageSorting, AWrongPieceFliesBackAndDoesNotTakeTheBinFromTheRightOne) {
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 8 / 9.0f, 0.001f);
 }
 
+TEST(GarbageSorting, APieceThatOnlyPassesItsBinFliesBack) {
+  RoomPlay play("GarbageSorting");
+  const Vec2 onGround = play.PlaceOf("Cup");
+  play.Press("Cup");
+  play.Bring("Cup", "Plastic");
+  play.Bring("Cup", Vec2(2, -3));
+  play.Lift();
+  play.Wait(2.1f);
+  EXPECT_LT(Distance(play.PlaceOf("Cup"), onGround), 0.01f);
+}
+
+TEST(Cards, NoColourComesTwiceInARow) {
+  RoomPlay play("CardsByColor");
+  for (int visit = 0; visit < 8; ++visit) {
+    World::Get().OpenScene("CardsByColor");
+    const auto deck = FindObject("Pimsy/Deck")->GetAllInChildren<CardsByColor::Card>();
+    EXPECT_EQ(std::ranges::adjacent_find(deck, {}, [](auto& card) { return card->Type(); }),
+              deck.end());
+  }
+}
+
 TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
   RoomPlay play("CardsByColor");
   const auto& card = CardOnTable(play);
   play.WaitForHintAt(card.object());
   const std::string own = EnumName(card.Type());
   const std::string neighbour = EnumName(CardsByColor::CardType(int(card.Type()) ^ 1));
-  play.Carry(card.object(), neighbour + "/Back");
+  EXPECT_EQ(play.The<SpriteRenderer>("Shown").tint(),
+            play.The<SpriteRenderer>(own + "/Back").colour());
+  play.Press(card.object());
+  play.Bring(card.object(), own + "/Back");
+  play.Bring(card.object(), neighbour + "/Back");
+  play.Lift();
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
   play.Wait(5);
   EXPECT_LT(Distance(Vec2(card.transform().position()), play.PlaceOf("Middle")), 0.01f);
@@ -191,6 +285,7 @@ TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
   EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14"));
   EXPECT_NE(CardOnTable(play).Type(), card.Type());
   EXPECT_EQ(card.object().parent()->name(), own);
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.85f - 0.17f, 0.001f);
 }
 
 TEST(Cards, ADeckOfOneColourIsDrawnToo) {
@@ -201,19 +296,34 @@ TEST(Cards, ADeckOfOneColourIsDrawnToo) {
 TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
   Visit play("Bubbles", "BubblesRoom");
   play.Tap("Scent");
+  play.Wait(1.5f);
+  EXPECT_LT(play.PlaceOf("Scent").y, 0) << "it is not its turn";
   MakeSoapyWater(play);
   play.Tap("GreenSoap");
   play.Tap("YellowSoap");
   EXPECT_FALSE(play.Has("YellowPiece"));
 
+  const double start = Time::Now();
   DrumOnThePump(play);
+  EXPECT_GT(Time::Now() - start, 9.5 + 8 * 2.5) << "the pump rests after each push";
   play.Tap("Handle");
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenBottom(), 0, 0.001f);
   play.Wait(0.6f);
   play.Tap("Third");
   play.WaitUntilGone("Third", 1.2f);
+  EXPECT_TRUE(std::ranges::any_of(play.All("Air/Bubble/Skin"), [](const auto& skin) {
+    return skin->template Get<SpriteRenderer>()->picture()->name() != "Plain";
+  }));
   play.LeaveByFinalPanel();
   EXPECT_EQ(play.gifts.size(), 1u);
+}
+
+TEST(Bubbles, GoOnRisingFromAPoolThatRunsDry) {
+  RoomPlay play("FewBubbles");
+  BubblesRoom::PimsyBubbleRoom::PimsyBlowBubble();
+  play.Wait(25);
+  play.WaitUntilGone("Air/Bubble", 12);
+  play.WaitFor("Air/Bubble", 1);
 }
 
 TEST(DressDoctor, TheWardrobeOpensWhenTheDoctorHasArrived) {
