@@ -1,0 +1,82 @@
+#include "Game/Scripts/CutScene/FirstFloor.h"
+
+#include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::CutScene {
+
+// --- The door ---
+
+void Door::OnEnabled() { _doorInput->OnStartTimerToSwitchScene += {this, &Door::CharacterInDoor}; }
+
+void Door::OnDisabled() {
+  if (_doorInput) _doorInput->OnStartTimerToSwitchScene -= {this, &Door::CharacterInDoor};
+}
+
+void Door::CharacterInDoor(float) {
+  // At once: after a long frame the hall's own trip would be ahead of the delay below.
+  _doorInput->GetInParents<HospitalHall::Door>()->StopFinishScene();
+  CharacterMovedInDoor();
+  After(RealSeconds(0.1f), {this, [this] { _doorInput->object().SetActive(false); }});
+  _doorAnimator->SetTrigger("Close");
+}
+
+// --- The scene ---
+
+using FirstFloor = ControllerHospitalHallFirstFloorCutScene;
+
+void FirstFloor::OnEnabled() { _door->CharacterMovedInDoor += {this, &FirstFloor::CloseDoor}; }
+
+void FirstFloor::OnDisabled() {
+  if (_door) _door->CharacterMovedInDoor -= {this, &FirstFloor::CloseDoor};
+}
+
+void FirstFloor::OnStarted() {
+  StartRoutine(PimsyComes());
+  PutPatientInLift();
+}
+
+void FirstFloor::PutPatientInLift() {
+  const auto figures = _patients->GetAllInChildren<CharacterIdentifier>(Inactive::Include);
+  _patient = ShowOnly(HandedOver(), figures)->Get<HospitalHall::PatientInputManager>();
+  _patient->SetIsOnCharacterHolder(false);
+  _patient->patientState().SetState(HospitalHall::PatientPosition::InLift);
+  _patient->isInteractive = false;
+  _patient->OnEventPointerUp += {this, &FirstFloor::StopPromptHelper};
+}
+
+Routine FirstFloor::PimsyComes() {
+  co_yield _pimsy->Walk(_pointStartPimsy->position(), 1.5f);
+  _pimsy->Speak(AnimatorParameters::Say, {this, &FirstFloor::MoveCharacterToDoor});
+  AudioController::PlayVoice("qm_hosp-109");
+}
+
+void FirstFloor::MoveCharacterToDoor() {
+  _liftDoorAnimator->SetTrigger("Open");
+  _spriteRenderer->SetEnabled(true);
+  _patient->isInteractive = true;
+  StartPrompt(*_patient, _movePatientToDoor);
+}
+
+void FirstFloor::StopPromptHelper() {
+  _patient->OnEventPointerUp -= {this, &FirstFloor::StopPromptHelper};
+  StopShowPrompt();
+}
+
+void FirstFloor::CloseDoor() {
+  StopShowPrompt();
+  LogStep("MoveCharacterToTraumatologDoor");
+  _spriteRenderer->SetEnabled(false);
+  _spriteRenderer->object().SetActive(false);
+  _patient->object().SetLayer(Layers::Number("Untouchable"));
+  StartRoutine(WaitSwitchScene());
+}
+
+Routine FirstFloor::WaitSwitchScene() {
+  co_yield Seconds(0.5f);
+  if (TreatsAnInfection()) SceneSwitcher::NextScene = Scenes::Infection;
+  SceneSwitcher::FinishScene();
+}
+
+}  // namespace Tavimor::CutScene

@@ -1,0 +1,149 @@
+#include "Game/Scripts/CutScene/GroundFloor.h"
+
+#include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/NeedController.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::CutScene {
+
+// --- The patient ---
+
+void PatientCutScene::OnEnabled() {
+  if (!_patientInput) return;
+  _patientInput->OnRemoveFromCharacterHolder += {this, &PatientCutScene::StopShowPromptMoveToFllor};
+}
+
+void PatientCutScene::OnDisabled() {
+  if (!_patientInput) return;
+  _patientInput->OnRemoveFromCharacterHolder -= {this, &PatientCutScene::StopShowPromptMoveToFllor};
+}
+
+void PatientCutScene::StopShowPromptMoveToFllor() {
+  _patientInput->OnRemoveFromCharacterHolder -= {this, &PatientCutScene::StopShowPromptMoveToFllor};
+  OnPatienOnFloor(this);
+  StopShowPrompt();
+}
+
+Tween PatientCutScene::CharacterOnFloor() {
+  const Vec3 point = _pointInHall->position();
+  const auto falls = [this] {
+    _patientInput->patientState().SetState(HospitalHall::PatientPosition::OnFloor);
+    ScaleTo(transform(), Vec3(kScale), 0.3f);
+  };
+  const auto stands = [this] {
+    _isInfloor = true;
+    _patientInput->isInteractive = true;
+  };
+  _patientInput->MoveToFloor(point.y, {this, falls}, {this, stands});
+  After(RealSeconds(1), {this, [] { PatientRemovedFromHolder(); }});
+  return MoveTo(transform(), point, 0.3f);
+}
+
+void PatientCutScene::ActivateForMoveInLift() {
+  if (!_patientInput || !_patientInput->enabled()) return;
+  _mirtelSilhouette->SetEnabled(true);
+  _patientInput->isInteractive = true;
+  StartPrompt(*this, _parametersPromptMoveInLift);
+}
+
+void PatientCutScene::CharacterInLift(Vec3 point) {
+  _mirtelSilhouette->SetEnabled(false);
+  _sortingGroup->SetOrder(15);
+  _patientInput->SetInteractive(false);
+  StopShowPrompt();
+  StartRoutine(MoveToLift(point));
+}
+
+Routine PatientCutScene::MoveToLift(Vec3 point) {
+  co_yield RealSeconds(0.5f);
+  co_yield MoveTo(transform(), point, 0.1f);
+  transform().SetPosition(Vec3(point.x, -1, transform().position().z));
+  ChangeSortingOrder();
+}
+
+// --- The scene ---
+
+void ControllerCutSceneHospitalHall::OnEnabled() {
+  PatientCutScene::OnPatienOnFloor += {this, &ControllerCutSceneHospitalHall::MoveToLift};
+  _showPanel->OnStartTutorial += {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
+}
+
+void ControllerCutSceneHospitalHall::OnDisabled() {
+  PatientCutScene::OnPatienOnFloor -= {this, &ControllerCutSceneHospitalHall::MoveToLift};
+  if (!_showPanel) return;
+  _showPanel->OnStartTutorial -= {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
+}
+
+Routine ControllerCutSceneHospitalHall::ShowReception() {
+  NeedController::ClearAllNeed(Character::None);
+  After(RealSeconds(0.15f), {this, [this] { _showPanel->SetEnabled(false); }});
+  co_yield _cameraModificator->Move(_cameraReceptionPoint->position(), 1.5f, Ease::Linear);
+  AudioController::PlayVoice("qm_hosp-110");
+  co_yield StartMovePimsy();
+}
+
+Routine ControllerCutSceneHospitalHall::StartMovePimsy() {
+  _characterBottomPanelPositioner->distanceBtwPatients = 4;
+  _characterBottomPanelPositioner->RefreshPanel();
+  _cameraModificator->MoveToStart(1, Ease::Linear);
+  co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
+  AudioController::PlayVoice("qm_hosp-112");
+  _pimsy->Speak(AnimatorParameters::Say,
+                {this, &ControllerCutSceneHospitalHall::ShowCharacterPanel});
+}
+
+void ControllerCutSceneHospitalHall::ShowCharacterPanel() {
+  _showPanel->SetEnabled(true);
+  _showPanel->isInteractive = true;
+  _showPanel->RepositionPatients();
+  _showPanel->ShowPanel();
+  StartPrompt(*_patient, _parametersPromptRemoveCharacterFromPanel);
+}
+
+void ControllerCutSceneHospitalHall::ActiveInteractiveObjects() {
+  for (const auto& patient : _characters) patient->InteractiveSwitcher(true);
+}
+
+void ControllerCutSceneHospitalHall::MoveToLift(Ref<PatientCutScene> patient) {
+  LogStep("MoveCharacterOnFloor");
+  _showPanel->isInteractive = true;
+  _showPanel->HidePanel();
+  StopShowPrompt();
+  _spriteRenderer->SetEnabled(true);
+  HandOver(patient->PatientInput()->character());
+  StartRoutine(SetDown(patient));
+  _pimsy->Speak(AnimatorParameters::Say, {this, [this] { _patient->ActivateForMoveInLift(); }});
+}
+
+Routine ControllerCutSceneHospitalHall::SetDown(Ref<PatientCutScene> patient) {
+  co_yield patient->CharacterOnFloor();
+  StartPrompt(*patient, _parametersPromptMoveCharacterToLift);
+  AudioController::PlayVoice("qm_hosp-2");
+}
+
+// --- The blinking hint ---
+
+void PromptClickButtonSelectCharacter::Show() {
+  _backGround->SetEnabled(true);
+  Blinking();
+}
+
+void PromptClickButtonSelectCharacter::Blinking() {
+  _buttonPrompt->SetEnabled(true);
+  _fadeTween = FadeTo(*_buttonPrompt, 1, 0.25f)
+                   .Loops(4, Loop::BackAndForth)
+                   .OnDone({this, &PromptClickButtonSelectCharacter::Blinked});
+}
+
+void PromptClickButtonSelectCharacter::Blinked() {
+  _buttonSelectCharacter->isInteractive = true;
+  Hide();
+}
+
+void PromptClickButtonSelectCharacter::Hide() {
+  _fadeTween.Kill();
+  _backGround->SetEnabled(false);
+  _buttonPrompt->SetEnabled(false);
+}
+
+}  // namespace Tavimor::CutScene

@@ -1,0 +1,68 @@
+#include "Game/Scripts/CutScene/Rooms.h"
+
+#include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/Items/ItemController.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor::CutScene {
+
+// --- The traumatologist ---
+
+using Examination = ControllerCutSceneTraumatologist;
+
+void TraulotologistActivateStartLogic::Activate(bool flag) {
+  _cameraController->SetEnabled(flag);
+  _targetingCharacter->SetEnabled(flag);
+  _magnifer->SetEnabled(flag);
+}
+
+void Examination::OnEnabled() {
+  Traumatologist::Magnifer::ProblemFound += {this, &Examination::PimsyFinalSpeak};
+}
+
+void Examination::OnDisabled() {
+  Traumatologist::Magnifer::ProblemFound -= {this, &Examination::PimsyFinalSpeak};
+}
+
+void Examination::OnStarted() {
+  _cameraModificator->SetEnabled(true);
+  StartRoutine(PimsyMoveToStart());
+  ShowOnly(HandedOver(), _patients->GetAllInChildren<CharacterIdentifier>(Inactive::Include));
+}
+
+Routine Examination::PimsyMoveToStart() {
+  co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1.5f);
+  _pimsy->Speak(AnimatorParameters::Hello, {this, &Examination::ActivateSceneLogic});
+}
+
+void Examination::PimsyFinalSpeak() {
+  Traumatologist::Magnifer::ProblemFound -= {this, &Examination::PimsyFinalSpeak};
+  StartRoutine(SwitchScene());
+}
+
+Routine Examination::SwitchScene() {
+  co_yield RealSeconds(0.5f);
+  _cameraModificator->ZoomToStart(0.2f, Ease::Linear);
+  co_yield _cameraModificator->MoveToStart(0.3f, Ease::Linear);
+  LeaveFor(Scenes::CutSceneEmergencyRoomSplinter);
+}
+
+// --- The splinter ---
+
+using Treatment = CutSceneControllerEmergencyRoomSplinter;
+
+void Treatment::OnEnabled() { ItemController::AllItemEndedWork += {this, &Treatment::PimsySpeak}; }
+
+void Treatment::OnDisabled() { ItemController::AllItemEndedWork -= {this, &Treatment::PimsySpeak}; }
+
+Routine Treatment::PimsyRejoice() {
+  co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1);
+  _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Joi);
+  AudioController::PlayVoice("qm_hosp-120").OnComplete({this, [] {
+                                                          AudioController::PlayVoice("qm_hosp-121");
+                                                        }});
+  co_yield RealSeconds(2.3f);
+  LeaveFor(Scenes::HospitalHallZeroFloor);
+}
+
+}  // namespace Tavimor::CutScene

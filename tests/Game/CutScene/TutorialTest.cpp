@@ -1,0 +1,205 @@
+#include <gmock/gmock.h>
+
+#include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/device/ScriptedClients.h"
+#include "tests/Game/CutScene/TutorialPlay.h"
+
+namespace Tavimor::CutScene {
+namespace {
+
+using HospitalHall::CharacterBottomPanel;
+using JXT::SceneLoaderBase;
+using testing::ElementsAre;
+
+constexpr const char* kHall = "HospitalHallCutScene";
+constexpr const char* kUpstairs = "HospitalHallFirstFloorCutScene";
+constexpr const char* kButton = "FirstFloorButton/Lamp";
+
+struct Tutorial : testing::Test {
+  // What the analytics have heard of the child's moves.
+  std::vector<std::string> Steps() const {
+    std::vector<std::string> steps;
+    for (const auto& [name, fields] : analytics.events) {
+      const std::string step = name == "ScreenView" ? fields.value("ScreenName", "") : "";
+      if (step.starts_with("Move") || (step.starts_with("Put") && !step.starts_with("PutItem"))) {
+        steps.push_back(step);
+      }
+    }
+    return steps;
+  }
+
+  ScriptedAnalytics& analytics = Clients::Use<Analytics, ScriptedAnalytics>();
+};
+
+TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
+  RoomPlay play("InitScene");
+  Store::Delete("CharacterName");
+  play.WaitForScene("MainMenu");
+  play.Wait(1);
+  play.Tap("Play");
+  play.WaitForScene("StreetCutScene");
+  PlayThroughTutorial(play);
+  play.Wait(10);
+
+  EXPECT_EQ(Store::GetText("CharacterName"), "Mirtel");
+  EXPECT_EQ(Store::GetInt("FinishedTutorial"), 1);
+  EXPECT_EQ(play.TextOf("Balance"), "50");
+  EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift",
+                                   "PutButtonToNextCutScene", "MoveCharacterToTraumatologDoor",
+                                   "PutAntiseptic", "PutSplinter", "PutPatch"));
+
+  SceneLoaderBase::SwitchToScene("MainMenu");
+  play.WaitForScene("MainMenu");
+  play.Wait(1);
+  play.Tap("Play");
+  play.WaitForScene("HospitalHallZeroFloor", 3);
+}
+
+TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
+  RoomPlay play(kHall);
+  const auto speaks = [](const char* line) { return AudioController::IsSoundPlaying(line); };
+  play.WaitFor("the reception", [&] { return speaks("qm_hosp-110"); });
+  EXPECT_TRUE(speaks("Steps"));
+  play.WaitFor("its end", [&] { return !speaks("qm_hosp-110"); });
+  EXPECT_FALSE(speaks("qm_hosp-112"));
+  play.WaitFor("the request", [&] { return speaks("qm_hosp-112"); });
+  EXPECT_FALSE(speaks("Steps"));
+  TakeOutOfTheRow(play);
+  play.WaitFor(
+      "the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
+}
+
+TEST_F(Tutorial, TheQuickestChildKeepsTheHandOnTheButton) {
+  RoomPlay play(kHall);
+  play.WaitFor("the row", [] { return CharacterBottomPanel::isShow(); });
+  play.Wait(0.5f);
+  play.Drag("Mirtel", Vec2(-3, -2), 0.1f);
+  play.Wait(0.55f);
+  play.Press("Mirtel");
+  play.MoveTo("Lift/Cabin", 0.1f);
+  EXPECT_EQ(play.PictureOf(kButton), "HospitalHall/Lift/ButtonDim");
+  play.Wait(0.5f);
+  EXPECT_EQ(play.PictureOf(kButton), "HospitalHall/Lift/ButtonLit");
+  play.MoveTo(Vec2(2, 2));
+  play.Lift();
+
+  play.Wait(3);  // the cat has ended its line
+  EXPECT_EQ(play.PlaceOf("Mirtel"), Vec2(play.PlaceOf("Lift").x, -1));
+  PressTheLiftButton(play);
+  play.Tap(kButton);
+  play.WaitForScene(kUpstairs, 2);
+  EXPECT_EQ(std::ranges::count(Steps(), "PutButtonToNextCutScene"), 1);
+}
+
+TEST_F(Tutorial, TheLiftGoesByItselfAfterSevenSeconds) {
+  RoomPlay play(kHall);
+  TakeOutOfTheRow(play);
+  PutIntoTheLift(play);
+  play.Wait(6.4f);
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::None);
+  play.WaitForScene(kUpstairs, 2.5f);
+  EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift"));
+}
+
+TEST_F(Tutorial, WrongTouchesInTheHallChangeNothing) {
+  RoomPlay play(kHall);
+  for (int i = 0; i < 10; ++i) {
+    play.Tap(play.MiddleOf("RowButton"));
+    EXPECT_FALSE(CharacterBottomPanel::isShow());
+  }
+  play.WaitForHintAt("Mirtel");
+  play.Tap(play.MiddleOf("RowButton"));
+  play.Drag("Frog", Vec2(0.4f, -2.6f));
+  play.Wait(1);
+  play.Drag("Panda", Vec2(-3.1f, -1));
+  play.Wait(1);
+  EXPECT_TRUE(Steps().empty());
+
+  TakeOutOfTheRow(play);
+  play.Wait(2);
+  play.Drag("Panda", "Lift/Cabin");
+  play.Tap(play.MiddleOf(kButton));
+  play.Drag(Vec2(3, 3), Vec2(-8, 3));
+  play.Wait(9);
+  PutIntoTheLift(play);
+  PressTheLiftButton(play);
+  play.WaitForScene(kUpstairs, 2);
+}
+
+TEST_F(Tutorial, UpstairsOnlyTheTraumatologistsDoorLeadsOn) {
+  HandOver(Character::Frog);
+  RoomPlay play(kUpstairs);
+  play.WaitForHintAt("Frog");
+  EXPECT_FALSE(play.Has("Mirtel"));
+  play.Drag("Frog", play.PlaceOf("InfectionDoor/DropArea"));
+  play.Wait(6);
+  EXPECT_FALSE(play.HintShown());
+
+  play.Press("Frog");
+  play.MoveTo("TraumatologistDoor/DropArea");
+  Time::SetScale(30);  // as on a device that stalls: the hall's door would be first
+  play.Lift();
+  play.WaitForScene("TraumatologCutScene", 3);
+  using Loader = HospitalHall::HospitalHallLoader;
+  EXPECT_EQ(Loader::PlaceOf(Character::Frog), Loader::HospitalPlace::Panel);
+  EXPECT_TRUE(play.Has("Frog/SplinterInjury"));
+  EXPECT_FALSE(play.Has("Mirtel"));
+}
+
+TEST_F(Tutorial, MirtelStepsInForAPatientWhoIsNotThere) {
+  HandOver(Character::Pimsy);
+  RoomPlay play(kUpstairs);
+  PlayThroughTutorialFirstFloor(play);
+  play.WaitForScene("TraumatologCutScene", 3);
+  EXPECT_TRUE(play.Has("Mirtel/SplinterInjury"));
+}
+
+struct Route {
+  bool newTutorial, newFirstTreatment;
+  std::vector<std::string> afterTheStreet;
+};
+void PrintTo(const Route& route, std::ostream* out) {
+  *out << route.newTutorial << route.newFirstTreatment;
+}
+
+struct TutorialRoute : testing::TestWithParam<Route> {};
+
+TEST_P(TutorialRoute, FollowsTheRemoteSettings) {
+  const Route& route = GetParam();
+  Store::SetText("NewTutorialSetting", Json{{"isNewTutorialSetting", route.newTutorial}}.dump());
+  Store::SetText("NewFirstTreatmentSetting",
+                 Json{{"isNewFirstTreatmentSetting", route.newFirstTreatment}}.dump());
+  RoomPlay play("InitScene");
+  Store::Delete("CharacterName");
+  play.WaitForScene("MainMenu");
+  play.Wait(1);
+  play.Tap("Play");
+  play.WaitForScene("StreetCutScene");
+  for (const std::string& scene : route.afterTheStreet) {
+    ASSERT_TRUE(play.WaitForScene(scene, 12));
+    if (scene == kHall) PlayThroughTutorialHall(play);
+    if (scene == kUpstairs) PlayThroughTutorialFirstFloor(play);
+    if (scene == "TraumatologCutScene") PlayThroughTutorialTraumatologist(play);
+    if (scene == "CutSceneEmergencyRoomSplinter") {
+      play.Wait(1);
+      PlayThroughSplinter(play);
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, TutorialRoute,
+    testing::Values(
+        Route{false, false, {kHall, kUpstairs, "TraumatologCutScene"}},
+        Route{false, true, {kHall, kUpstairs, "Infection"}}, Route{true, true, {"Infection"}},
+        Route{true,
+              false,
+              {"TraumatologCutScene", "CutSceneEmergencyRoomSplinter", "HospitalHallZeroFloor"}}));
+
+}  // namespace
+}  // namespace Tavimor::CutScene
