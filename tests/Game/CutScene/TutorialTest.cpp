@@ -20,6 +20,18 @@ constexpr const char* kHall = "HospitalHallCutScene";
 constexpr const char* kUpstairs = "HospitalHallFirstFloorCutScene";
 constexpr const char* kButton = "FirstFloorButton/Lamp";
 
+void PressPlay(RoomPlay& play) {
+  play.WaitForScene("MainMenu");
+  play.Wait(1);
+  play.Tap("Play");
+}
+
+void StartAnew(RoomPlay& play) {
+  Store::Delete("CharacterName");  // no patient has been chosen yet
+  PressPlay(play);
+  play.WaitForScene("StreetCutScene");
+}
+
 struct Tutorial : testing::Test {
   // What the analytics have heard of the child's moves.
   std::vector<std::string> Steps() const {
@@ -38,11 +50,7 @@ struct Tutorial : testing::Test {
 
 TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
   RoomPlay play("InitScene");
-  Store::Delete("CharacterName");
-  play.WaitForScene("MainMenu");
-  play.Wait(1);
-  play.Tap("Play");
-  play.WaitForScene("StreetCutScene");
+  StartAnew(play);
   PlayThroughTutorial(play);
   play.Wait(10);
 
@@ -54,9 +62,7 @@ TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
                                    "PutAntiseptic", "PutSplinter", "PutPatch"));
 
   SceneLoaderBase::SwitchToScene("MainMenu");
-  play.WaitForScene("MainMenu");
-  play.Wait(1);
-  play.Tap("Play");
+  PressPlay(play);
   play.WaitForScene("HospitalHallZeroFloor", 3);
 }
 
@@ -175,11 +181,7 @@ TEST_P(TutorialRoute, FollowsTheRemoteSettings) {
   Store::SetText("NewFirstTreatmentSetting",
                  Json{{"isNewFirstTreatmentSetting", route.newFirstTreatment}}.dump());
   RoomPlay play("InitScene");
-  Store::Delete("CharacterName");
-  play.WaitForScene("MainMenu");
-  play.Wait(1);
-  play.Tap("Play");
-  play.WaitForScene("StreetCutScene");
+  StartAnew(play);
   for (const std::string& scene : route.afterTheStreet) {
     ASSERT_TRUE(play.WaitForScene(scene, 12));
     if (scene == kHall) PlayThroughTutorialHall(play);
