@@ -136,6 +136,8 @@ void Space::Solidify(Collider& collider) {
   if (above) Weigh(*above);
 }
 
+constexpr float kSamePlace = 1e-5f;  // units
+
 // The scene has moved the object: the body goes there.
 void Space::Follow(Body& body) {
   Body::Flight& flight = *body._flight;
@@ -144,7 +146,8 @@ void Space::Follow(Body& body) {
   flight.version = transform.version();
   const Vec2 position(transform.position());
   const float turn = std::remainder(Angle(transform) - flight.body->GetAngle(), 2 * kPi);
-  if (Distance(position, FromB2(flight.body->GetPosition())) < 1e-5f && std::abs(turn) < 1e-4f) {
+  if (Distance(position, FromB2(flight.body->GetPosition())) < kSamePlace &&
+      std::abs(turn) < 1e-4f) {
     return;
   }
   flight.body->SetTransform(ToB2(position), flight.body->GetAngle() + turn);
@@ -155,7 +158,13 @@ void Space::Follow(Body& body) {
 void Space::Carry(Body& body) {
   Body::Flight& flight = *body._flight;
   Transform& transform = body.transform();
-  transform.SetPosition(FromB2(flight.body->GetPosition()));
+  // Below a parent without size the world can't tell a local place, and below a tiny one only
+  // roughly: it is not written back there, nor while the body stands still.
+  const Vec2 room = transform.parent() ? Vec2(transform.parent()->worldScale()) : Vec2(1);
+  const Vec2 position = FromB2(flight.body->GetPosition());
+  if (room.x != 0 && room.y != 0 && Distance(position, Vec2(transform.position())) >= kSamePlace) {
+    transform.SetPosition(position);
+  }
   const float turn =
       std::remainder(flight.body->GetAngle() - Angle(transform), 2 * kPi) * 180 / kPi;
   if (std::abs(turn) > 1e-3f) {

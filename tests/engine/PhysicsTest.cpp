@@ -474,6 +474,18 @@ TEST_F(Bodies, GoWhereTheyArePushedAndWhereTheirObjectIsPut) {
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
 }
 
+TEST_F(Bodies, KeepTheirPlaceOnAParentThatShrinksAwayAndComesBack) {
+  SceneObject& board = SceneObject::Make("Board");
+  board.transform().SetPosition(Vec2(40, -60));
+  ball.transform().SetParent(board.transform(), false);
+  body->SetKinematic(true);
+  for (const float scale : {0.0f, 0.0003f, 1.0f}) {
+    board.transform().SetLocalScale(Vec3(scale));
+    Frames(3);
+    EXPECT_EQ(Vec2(ball.transform().localPosition()), Vec2(0, 2.5f)) << scale;
+  }
+}
+
 TEST_F(Bodies, CarryTheCollidersOfTheirChildren) {
   ball.Get<Collider>()->SetEnabled(false);
   SceneObject& foot = Make("Foot", {0, 1}, &ball);
