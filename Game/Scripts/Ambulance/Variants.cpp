@@ -18,10 +18,8 @@ Tween Travel(const Component& patient, const Transform& to, AnimatorParameters g
 Routine AmbulanceSkatingFallProblem::SkateAndFall() {
   co_yield Travel(AnimatorController(), *_characterTargetPointStart, AnimatorParameters::Skating)
       .Eased(Ease::Linear);
-  AnimatorController().SetAnimation(AnimatorParameters::SkatingFall).OnComplete({this, [this] {
-                                                                                   StartRoutine(
-                                                                                       SitUp());
-                                                                                 }});
+  const auto sitUp = [this] { StartRoutine(SitUp()); };
+  AnimatorController().SetAnimation(AnimatorParameters::SkatingFall).OnComplete({this, sitUp});
 }
 
 Routine AmbulanceSkatingFallProblem::SitUp() {

@@ -8,14 +8,18 @@ constexpr int kLanes = 3;
 inline int LayerOfLane(int lane) { return Layers::Number(Join("Line_", lane)); }
 inline std::string SortingOfLane(int lane) { return Join("Line", lane); }
 
-// What takes a tap on the road, or the ambulance's shadow. Of several the highest number wins.
-struct ITouchable {
-  virtual ~ITouchable() = default;
-  virtual int TouchIndex() const = 0;
-};
+// What takes the ambulance's shadow. Of several the highest number wins.
 struct IRaycastable {
   virtual ~IRaycastable() = default;
   virtual int RaycastIndex() const = 0;
+};
+
+namespace TouchControl {
+
+// What takes a tap on the road. Of several the highest number wins.
+struct ITouchable {
+  virtual ~ITouchable() = default;
+  virtual int TouchIndex() const = 0;
 };
 
 // Turns gestures into events. Those that begin on the interface don't count.
@@ -34,6 +38,11 @@ class TouchController : public Component {
 
   LayerMask _layerMask;
 };
+
+}  // namespace TouchControl
+
+using TouchControl::ITouchable;
+using TouchControl::TouchController;
 
 // A lane: its y is where wheels stand.
 class LineController : public Component, public ITouchable, public IRaycastable {

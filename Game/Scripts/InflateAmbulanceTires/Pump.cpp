@@ -41,9 +41,8 @@ Routine Pump::Pumping() {
 void Pump::Leave() {
   WheelPumped();
   _pimsy->SetTrigger("joi");
-  MoveTo(transform(), _startPoint->position(), 2).OnDone({this, [this] {
-                                                            object().SetActive(false);
-                                                          }});
+  const auto hide = [this] { object().SetActive(false); };
+  MoveTo(transform(), _startPoint->position(), 2).OnDone({this, hide});
 }
 
 Routine Ambulancecar::StartMove() {

@@ -1,3 +1,4 @@
+#include "Game/Scripts/Ambulance/GeneralAmbulance/BuyButton.h"
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
@@ -30,7 +31,6 @@ std::vector<std::string> Seated() {
 }
 
 TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
-  ExpectError("Save file was not found");
   Bank::AddCoins(50);
   RoomPlay play(kMap);
   LookAtPlace(play, "Hike");
@@ -66,7 +66,14 @@ TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
   Time::SetLocal(DateTime::FromSeconds(Time::Local().ToSeconds() + 600));
   Store::SetText("Hike", OpenSince(DateText::Now()));
   Enter(play, "HikeGeneral");
-  EXPECT_NE(Seated(), second) << "it has been opened anew";
+  const auto third = Seated();
+  EXPECT_NE(third, second) << "it has been opened anew";
+
+  for (const auto& [seconds, stay] : {std::pair(3.9 * DateText::kHour, true), {400.0, false}}) {
+    Time::SetLocal(DateTime::FromSeconds(Time::Local().ToSeconds() + seconds));
+    Enter(play, "HikeGeneral");
+    EXPECT_EQ(Seated() == third, stay) << "they wait for four hours";
+  }
 }
 
 TEST(Ambulance, GoesOnWithWhatTheLastRunHasStored) {
@@ -156,6 +163,21 @@ TEST(Map, APlaceIsOpenedByCoinsOrByAnAdvert) {
     EXPECT_EQ(Store::GetText("DormitoryArea"), kClosed);
     EXPECT_EQ(Bank::GetCoins(), row.left);
   }
+}
+
+TEST(Map, AnAdvertThatDoesNotComeLocksNothingAndAFreePlaceNeedsNone) {
+  Clients::Use<Adverts, ScriptedAdverts>();
+  Clients::Use<AppStore, ScriptedAppStore>().currency = "RUB";
+  JXT::AdsManager::CreateManager();
+  RoomPlay play(kMap);
+  play.The<AmbulanceGeneral::BuyButton>("DormitoryArea").isFree = true;
+  play.Wait(2);
+  play.Tap("ShoppingMall");
+  play.Wait(1);
+  play.Tap("DormitoryArea");
+  play.WaitForScene("DormitoryAreaGeneral");
+  EXPECT_EQ(Store::GetText("ShoppingMall"), kClosed);
+  EXPECT_EQ(Store::GetText("DormitoryArea"), kClosed);
 }
 
 TEST(Map, APlaceStaysOpenForFourHours) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/Items/ViewSteps.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
+#include "Game/Scripts/CharacterAnimatorController.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"
 
@@ -9,7 +10,7 @@ namespace {
 
 // Opened without its overview.
 struct Visit : RoomPlay {
-  explicit Visit(const char* scene) : RoomPlay(scene) { ExpectError("Save file was not found"); }
+  using RoomPlay::RoomPlay;
 
   void CountEnds(const char* step) {
     The<Item>(step).OnEnableNextItem += {&Scene::Active(), [this] { ++ends; }};
@@ -34,7 +35,6 @@ TEST_P(Treatments, CureThePatientOfTheirSpot) {
     if (scene.starts_with(place)) overview = Join(place, "General");
   }
   Random::Seed(scene.size());  // other patients
-  ExpectError("Save file was not found");
   RoomPlay play(overview);
   const std::string patient = play.Thing(scene).GetInChildren<CharacterIdentifier>()->name();
   play.Tap(scene);
@@ -72,6 +72,32 @@ TEST(Treatment, TheBusClosesWhenThePatientHasCome) {
   play.Wait(0.4f);
   EXPECT_EQ(play.The<Animator>("Bus").state(), "CloseDoors");
   EXPECT_NEAR(play.PlaceOf("Mirtel").x, play.PlaceOf("Bus").x, 0.2f);
+}
+
+TEST(Treatment, EndsWithJoyAPillOrAWalk) {
+  Visit play("Empty");
+  for (const auto& [scene, ending] : {std::pair("HikeMosquitoBite", AnimatorParameters::SittingJoy),
+                                      {"BeachPoisoning", AnimatorParameters::TakePill},
+                                      {"HikeScratch", AnimatorParameters::Walk},
+                                      {"SkiResortInjury", AnimatorParameters::Skating}}) {
+    World::Get().OpenScene(scene);
+    PlayThroughTreatment(play);
+    EXPECT_EQ(play.The<CharacterAnimatorController>("Mirtel").parameter(), ending) << scene;
+  }
+}
+
+TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
+  Visit play("BeachStungJellyfish");
+  play.WaitForHintAt("Ice0");
+  play.Tap("Ice1");
+  play.Wait(3);
+  const float waiting = play.PlaceOf("Ice1").y;
+  EXPECT_NEAR(waiting, play.PlaceOf("Over0").y, 0.01f);
+  play.Tap("Ice0");
+  play.Wait(3);
+  EXPECT_LT(play.PlaceOf("Ice1").y, waiting - 0.3f);
+  EXPECT_GT(play.PlaceOf("Ice1").y, play.PlaceOf("Bowl/Bottom").y);
+  EXPECT_FALSE(play.Has("DryTowel"));
 }
 
 TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {

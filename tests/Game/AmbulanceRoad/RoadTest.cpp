@@ -1,5 +1,6 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 #include "Game/Scripts/Bank.h"
+#include "tests/support/Given.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Game::AmbulanceRoad {
@@ -84,6 +85,13 @@ TEST_P(OnTheRoad, HurtsInItsOwnLaneUnlessItIsJumpedOverOrTheShieldIsOn) {
 TEST(Road, APowerLastsItsOwnTimeWhateverItReplaced) {
   Drive play;
   play.Meet("Shield");
+  play.Wait(4.3f);
+  EXPECT_TRUE(play.Has("Bubble"));
+  play.WaitUntilGone("Bubble", 0.7f);
+  play.Meet("Cone");
+  EXPECT_EQ(play.Health(), 95);
+
+  play.Meet("Shield");
   play.Meet("Magnet");
   EXPECT_FALSE(play.Has("Bubble"));
   play.Wait(9.5f);
@@ -129,6 +137,45 @@ TEST(Road, ABridgeCarriesCarAndShadowAndItsSideSendsTheCarBack) {
   EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
 }
 
+TEST(Road, AJumpIsOneAndItsShadowStaysBelowAndShrinks) {
+  Drive play;
+  play.Tap("Jump");
+  play.Wait(0.3f);
+  play.Tap("Jump");
+  play.Wait(0.1f);
+  EXPECT_NEAR(play.Above("TopLane"), 2.7f, 0.15f);
+  EXPECT_NEAR(play.PlaceOf("Shade").y, play.PlaceOf("TopLane").y, 0.1f);
+  EXPECT_NEAR(play.Thing("Shade").transform().localScale().x, 0.55f, 0.05f);
+  play.Wait(0.7f);
+  EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
+}
+
+TEST(Road, AGroundCheckerLandsTheCarOnWhatItsRayMeets) {
+  Drive play;
+  auto& checker = Given<CarControl::CarGroundChecker>(
+      play.Thing("Car"), {{"groundLayers", {"Line_0"}}, {"lengthGroundRay", 5}});
+  const auto& car = play.The<CarControl::CarMovementController>("Car");
+  play.Tap("Jump");
+  play.Wait(0.3f);
+  checker.StartChecking(true);
+  play.Wait(0.2f);
+  EXPECT_TRUE(car.InJump());
+  play.Wait(0.2f);
+  EXPECT_FALSE(car.InJump());
+  EXPECT_GT(play.Above("TopLane"), 1);
+}
+
+TEST(Road, TheBackgroundNeverRunsOut) {
+  Drive play;
+  for (int second = 0; second < 12; ++second) {
+    const float near = play.PlaceOf("Asphalt/Near").x, next = play.PlaceOf("Asphalt/Next").x;
+    EXPECT_NEAR(std::abs(next - near), 25.95f, 0.06f);
+    EXPECT_NEAR((near + next) / 2, 0, 13.2f);
+    play.Wait(1);
+    EXPECT_NE(play.PlaceOf("Asphalt/Near").x, near);
+  }
+}
+
 TEST(Road, TheLastHitEndsTheRunOnce) {
   Drive play;
   int ends = 0;
@@ -150,6 +197,11 @@ TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {
   const auto noteWhatComes = [&] {
     const auto things = play.Thing("Things").children();
     if (!things.empty() && things.back() != last.get()) {
+      if (last) {  // from 6 units at the start down to none
+        const float gap = things.back()->transform().position().x - last->transform().position().x;
+        EXPECT_NEAR(gap - last->Get<AObstacle>()->DelayTonextGeneration(),
+                    6.0f * std::max(SceneTimer::TotalTime(), 2) / 50, 0.5f);
+      }
       last = things.back();
       EXPECT_NE(last->name(), std::exchange(lastName, last->name()));
       EXPECT_NE(last->layer(), std::exchange(lastLayer, last->layer()));

@@ -1,4 +1,6 @@
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/SceneLoader.h"
+#include "audio/AudioController.h"
 #include "tests/Game/Garage/Garage.h"
 
 namespace Tavimor::Garage {
@@ -20,10 +22,36 @@ TEST(Tyres, ThreePumpsAndAFourthTapSendTheAmbulanceOff) {
   EXPECT_EQ(Bank::GetCoins(), 20);
 }
 
+TEST(Tyres, TheWheelStaysUntilItsLastBoltLiesOnTheTray) {
+  RoomPlay play("InflateAmbulanceTires");
+  play.Tap("FlatWheel");
+  play.WaitForHintAt("Bolt1");
+  const Vec3 size = play.Thing("FlatWheel").transform().localScale();
+  for (const char* bolt : {"Bolt1", "Bolt2", "Bolt4", "Bolt5"}) play.Tap(bolt);
+  play.Wait(2);
+  play.Tap("Bolt1");  // on the tray it counts no more
+  play.WaitForHintAt("Bolt3");
+  play.Tap("Bolt3");
+  play.Wait(0.8f);
+  EXPECT_EQ(play.Thing("FlatWheel").transform().localScale(), size);
+  play.Wait(1);
+  EXPECT_EQ(play.Thing("FlatWheel").transform().localScale().x, 0);
+}
+
 TEST(Tyres, TheHandLeadsThroughEveryStep) {
   RoomPlay play("InflateAmbulanceTires");
   InflateTheTyre(play);
   play.LeaveByFinalPanel();
+}
+
+TEST(Medicines, TheStepsAreNotHeardOnTheMap) {
+  RoomPlay play("FillAmbulanceMedications");
+  play.Wait(1);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("Steps"));
+  JXT::SceneLoader::SwitchToScene(JXT::Scenes::GeneralAmbulance);
+  play.WaitForScene("GeneralAmbulance");
+  play.Wait(1);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
 }
 
 TEST(Medicines, EachComesInItsTurnAndKeepsItsSize) {

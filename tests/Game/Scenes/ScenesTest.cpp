@@ -7,7 +7,6 @@ namespace {
 
 TEST(Scenes, StartWithoutAnError) {
   const auto names = Scene::Names();
-  ExpectError("Save file was not found");  // the ambulance's, before its first place
   Play play("Empty");
   for (const std::string& name : names) {
     Log("Scene ", name);

@@ -56,7 +56,7 @@ void Ice::Fall() {
   _beckoning.Stop();
   _scaling.Kill();
   Get<Collider>()->SetTrigger(false);
-  Get<Body>()->SetEnabled(true);
+  Get<Body>()->SetKinematic(false);
 }
 
 // --- Bowl ---

@@ -25,11 +25,9 @@ Routine Hike::Tube::Work() {
 
 void CreamTrace::React() {
   After(RealSeconds(_delay), {this, [this] { _trace->SetActive(true); }});
+  const auto soakedIn = [this] { _trace->SetActive(false); };
   for (const auto& cream : _creamVisuals) {
-    TintTo(*cream, cream->tint().WithAlpha(0), 1.5f).Delay(_delay).OnDone({this, [this] {
-                                                                             _trace->SetActive(
-                                                                                 false);
-                                                                           }});
+    TintTo(*cream, cream->tint().WithAlpha(0), 1.5f).Delay(_delay).OnDone({this, soakedIn});
   }
 }
 

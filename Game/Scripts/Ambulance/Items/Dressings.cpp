@@ -11,8 +11,9 @@ void Bandage::EnableAction(bool flag) {
 }
 
 void Bandage::OnPointerDown(PointerEvent&) {
-  if (_canClick) Wrap();
+  if (!_canClick) return;
   Item::Action();
+  Wrap();
 }
 
 void Bandage::Wrap() {

@@ -78,8 +78,8 @@ Routine TeaBag::Work() {
   _showSlot.Cancel();
   _slot->object().SetActive(false);
   if (!_slot->DragIndex()) _slot->ItemDelivered();  // it has come by itself, and makes tea too
-  _bag->SetEnabled(true);
-  _label->SetEnabled(true);
+  _bag->SetKinematic(false);
+  _label->SetKinematic(false);
   co_yield RealSeconds(4);
   ItemEndedWork();
 }

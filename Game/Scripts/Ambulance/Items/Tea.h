@@ -78,7 +78,7 @@ class TeaBag : public CarriedItem {
   Routine Work() override;
 
  private:
-  Ref<Body> _bag, _label;  // switched off until they drop
+  Ref<Body> _bag, _label;  // kinematic until they drop
   Ref<DragDropSystem::DropSlotIndex> _slot;
   DelayHandle _showSlot;
 };

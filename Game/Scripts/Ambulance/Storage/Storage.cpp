@@ -53,7 +53,7 @@ void Storage::SaveProgress(const AmbulanceDataScenes& saveData) {
 AmbulanceDataScenes Storage::LoadProgress() {
   const auto text = ReadFile(Path());
   if (!text) {
-    LogError("Save file was not found in ", Path());
+    Log("Save file was not found in ", Path());
     return {};
   }
   try {
