@@ -22,7 +22,7 @@ void MainInspectionInstruments::OnPointerClick(PointerEvent&) {
 }
 
 void MainInspectionInstruments::ClickAction(bool isScaleToStart) {
-  if (std::exchange(_isScaling, false) && isScaleToStart) ScaleTo(transform(), 1, _duration);
+  if (std::exchange(_isScaling, false) && isScaleToStart) ScalingToStartValue();
   _tweenScale.Kill();
 }
 

@@ -7,13 +7,15 @@ namespace Tavimor::GeneralInspection {
 
 // An instrument of the general inspection. It pulses from when it is its turn until it is used.
 class MainInspectionInstruments : public Component, public IPointerClick {
-  SCENE(MainInspectionInstruments, Component, _inactionTimer, _isScaling, _duration)
+  SCENE(MainInspectionInstruments, Component, _inactionTimer, _isScaling, _duration,
+        ScalingToStartValue)
 
  public:
   // The examination is over: whether it has found what a recipe helps against, and which one.
   static inline Event<bool, Recipe> OnEnableNextInspectionItem;
 
   virtual void EnableAction(bool flag, bool isScale);
+  void ScalingToStartValue() { ScaleTo(transform(), 1, _duration); }
 
  protected:
   void OnPointerClick(PointerEvent&) override;

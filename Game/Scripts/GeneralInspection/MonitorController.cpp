@@ -26,9 +26,8 @@ void MonitorController::SlideIn() {
 
 void MonitorController::SlideOut() {
   _breathing.Stop();
-  LocalMoveXTo(_monitor->transform(), _startX, 0.2f).OnDone({this, [this] {
-                                                               _monitor->SetActive(false);
-                                                             }});
+  const auto gone = [this] { _monitor->SetActive(false); };
+  LocalMoveXTo(_monitor->transform(), _startX, 0.2f).OnDone({this, gone});
 }
 
 }  // namespace Tavimor::GeneralInspection

@@ -54,11 +54,9 @@ Routine Phonendoscope::MovingUp() {
 
 void Phonendoscope::Hover(Ease ease) {
   _flight.Kill();
+  const auto arrived = [this] { isInteractible = true; };
   _flight =
-      MoveTo(transform(), _phonedoTarget->position(), 0.5f).Eased(ease).OnDone({this, [this] {
-                                                                                  isInteractible =
-                                                                                      true;
-                                                                                }});
+      MoveTo(transform(), _phonedoTarget->position(), 0.5f).Eased(ease).OnDone({this, arrived});
 }
 
 void Phonendoscope::OnPointerDown(PointerEvent&) {
@@ -79,6 +77,10 @@ void Phonendoscope::OnPointerUp(PointerEvent&) {
   isInteractible = false;
   target.reset();
   Hover(Ease::Linear);
+}
+
+bool Phonendoscope::IsNearByTarget() const {
+  return target && Distance(Vec2(transform().position()), Vec2(*target)) < 0.2f;
 }
 
 void Phonendoscope::MoveDown() {

@@ -40,7 +40,8 @@ class Phonendoscope : public MainInspectionInstruments,
   bool isInteractible = false;  // it follows the finger
 
   void SetInteractible(bool flag) { isInteractible = flag; }
-  void MoveDown();  // out of sight
+  bool IsNearByTarget() const;  // it is at the finger that drags it
+  void MoveDown();              // out of sight
 
  protected:
   void OnEnabled() override;

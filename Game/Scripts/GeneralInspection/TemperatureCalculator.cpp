@@ -19,11 +19,15 @@ bool IsNewCharacter(Character patient) {
 }  // namespace
 
 void TemperatureCalculator::OnEnabled() {
-  _wasVeryHigh = !_wasVeryHigh;
-  isHigh = _wasVeryHigh || IsNewCharacter(CharacterSelector::GetCharacterStatic());
-  valueTemperature = Extensions::RandomOne(_wasVeryHigh ? temperatureVeryHigh
-                                           : isHigh     ? temperatureHigh
-                                                        : temperatureNormal);
+  _lastTemperature = _lastTemperature == Mode::ByPatient ? Mode::VeryHigh : Mode::ByPatient;
+  ChoseTempeature(_lastTemperature);
+}
+
+void TemperatureCalculator::ChoseTempeature(Mode mode) {
+  isHigh = mode != Mode::ByPatient || IsNewCharacter(CharacterSelector::GetCharacterStatic());
+  valueTemperature = Extensions::RandomOne(mode == Mode::VeryHigh ? temperatureVeryHigh
+                                           : isHigh               ? temperatureHigh
+                                                                  : temperatureNormal);
   if (isHigh) pointToDecrease = (valueTemperature - 37) / 3;
 }
 

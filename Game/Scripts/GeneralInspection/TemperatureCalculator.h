@@ -9,16 +9,20 @@ class TemperatureCalculator : public Component {
   SCENE(TemperatureCalculator, Component, sliderThermometer)
 
  public:
+  enum class Mode { ByPatient, High, VeryHigh };  // by patient: normal or high
+
   static inline float valueTemperature = 0;  // degrees
   static inline bool isHigh = false;
 
+  void ChoseTempeature(Mode mode);
   void DecreaseTemperature();  // three times bring it to 37
 
  protected:
   void OnEnabled() override;
 
  private:
-  static inline bool _wasVeryHigh = false;  // every other visit is, beginning with the first
+  // Every other visit finds a very high one, beginning with the first.
+  static inline Mode _lastTemperature = Mode::ByPatient;
 
   Ref<UISliderThermometer> sliderThermometer;
   float pointToDecrease = 0;

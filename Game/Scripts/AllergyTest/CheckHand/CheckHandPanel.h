@@ -25,6 +25,7 @@ class AllergyHandIcon : public Component {
  public:
   void SetPicture(std::shared_ptr<Picture> picture) { _renderer->SetPicture(std::move(picture)); }
   const Ref<DragDropSystem::DragIndex>& drag() const { return _dragIndex; }
+  bool IsDelivered() const { return _dragIndex->IsDelivered(); }
 
  protected:
   void OnEnabled() override;

@@ -61,9 +61,8 @@ void HandPipetteController::CheckEndStage() {
 
 void HandPipetteController::ShowAllergy() {
   _allergy->SetActive(true);
-  ScaleTo(_allergy->transform(), 1, 1.5f).Eased(Ease::OutElastic).OnDone({this, [this] {
-                                                                            OnFinish();
-                                                                          }});
+  const auto shown = [this] { OnFinish(); };
+  ScaleTo(_allergy->transform(), 1, 1.5f).Eased(Ease::OutElastic).OnDone({this, shown});
 }
 
 }  // namespace Tavimor::AlergyTest

@@ -27,8 +27,8 @@ class AlergyTestStick : public Component, public IHavePrompt {
   void ToDefault();
 
   Ref<DragDropSystem::DragIndex> _testStick;
-  Ref<DragDropSystem::DropSlotIndex>
-      _slotTestStick;           // on the patient; shown from the first drag on
+  // On the patient; shown from the first drag on.
+  Ref<DragDropSystem::DropSlotIndex> _slotTestStick;
   Ref<Transform> _stickHolder;  // the test tube
   Ref<SpriteRenderer> _cottonSwab;
   Colour _cottonColor;  // with the sample on it

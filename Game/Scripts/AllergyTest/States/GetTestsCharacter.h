@@ -26,8 +26,8 @@ class GetTestsCharacter : public Component, public AmbulanceRoad::StateMachine::
   Ref<AlergyTestStick> _testStick;
   Ref<DragDropSystem::DropSlotIndex> _slotTestStick;
   Ref<Transform> _stickHolder;  // the tube; it meets the stick at its parent's point
-  Ref<Transform>
-      _headStickHolder;  // its cap, with the same parent, 2 above where it closes the tube
+  // Its cap, with the same parent, 2 above where it closes the tube.
+  Ref<Transform> _headStickHolder;
   Ref<Doable::DoableNode> _showPanel, _hidePanel;
   Ref<Particles> _stars;
   Vec3 _stickHolderEndPos{0};  // where the tube stood, and goes back to

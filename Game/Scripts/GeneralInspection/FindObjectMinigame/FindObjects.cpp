@@ -32,9 +32,8 @@ void ItemOnTable::OnPointerUp(PointerEvent&) {
   transform().SetLocalScale(1);
   if (_target) {
     _target->object().SetActive(false);
-    MoveTo(transform(), _target->position(), 0.5f).OnDone({this, [this] {
-                                                             CompleteAction(*_target);
-                                                           }});
+    const auto arrived = [this] { CompleteAction(*_target); };
+    MoveTo(transform(), _target->position(), 0.5f).OnDone({this, arrived});
   } else {
     StartRoutine(FlyBack());
   }

@@ -37,7 +37,7 @@ void ObjectOnTray::OnPointerClick(PointerEvent&) {
 
 void ObjectOnTray::ClickAction() {
   AudioController::PlaySound("Drop");
-  ScaleTo(transform(), 1, duration);
+  ScalingToStartValue();
   tweenScale.Kill();
 }
 
@@ -47,6 +47,12 @@ bool ObjectOnTray::Use() {
   _inactionTimer->StopTimer();
   _targetSilhuette->object().SetActive(false);
   return true;
+}
+
+Routine ObjectOnTray::ReturnAndComplete() {
+  co_yield MoveToTray();
+  _grip.Lower();
+  CompleteAction();
 }
 
 // --- ObjectsOnTrayController ---

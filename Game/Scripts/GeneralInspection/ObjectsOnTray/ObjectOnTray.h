@@ -12,12 +12,16 @@ class ObjectOnTray : public Component,
                      public IPointerDown,
                      public IDrag,
                      public IPointerClick {
-  SCENE(ObjectOnTray, Component, _temperatureCalculator, _targetSilhuette, _inactionTimer, duration)
+  SCENE(ObjectOnTray, Component, _temperatureCalculator, _targetSilhuette, _inactionTimer, duration,
+        SetInteractive, ScalingToStartValue, CompleteAction)
 
  public:
   static inline Event<> OnEnableNextItemOnTray;  // the current one has done its work
 
   virtual void EnableAction(bool flagEnabled);
+  void SetInteractive(bool flag) { _isInteracive = flag; }
+  void ScalingToStartValue() { ScaleTo(transform(), 1, duration); }
+  void CompleteAction() { OnEnableNextItemOnTray(); }
 
  protected:
   void OnEnabled() override;
@@ -29,6 +33,7 @@ class ObjectOnTray : public Component,
   bool Use();
   Tween MoveToPatient() { return MoveTo(transform(), _targetSilhuette->position(), 1); }
   Tween MoveToTray() { return MoveTo(transform(), _startPoint, 1); }
+  Routine ReturnAndComplete();
 
   Ref<TemperatureCalculator> _temperatureCalculator;
   Ref<Transform> _targetSilhuette;  // its outline at the patient, shown while it is dragged

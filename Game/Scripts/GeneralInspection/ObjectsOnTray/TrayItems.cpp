@@ -9,7 +9,7 @@ namespace Tavimor::GeneralInspection {
 
 void GlassOfWater::EnableAction(bool flagEnabled) {
   ObjectOnTray::EnableAction(flagEnabled);
-  _isInteracive = flagEnabled;
+  SetInteractive(flagEnabled);
   if (flagEnabled) AudioController::PlayVoice("qm_hosp-81");
 }
 
@@ -30,10 +30,7 @@ void GlassOfWater::GiveWater() {
 
 void GlassOfWater::HasDrunk() {
   Get<SpriteRenderer>()->SetTint({});
-  MoveToTray().OnDone({this, [this] {
-                         _grip.Lower();
-                         OnEnableNextItemOnTray();
-                       }});
+  StartRoutine(ReturnAndComplete());
   const auto& patient = _characterSelector->characterAnimatorController();
   patient->SetAnimation(patient->GetPrevParameter());
 }
@@ -42,7 +39,7 @@ void GlassOfWater::HasDrunk() {
 
 void Tablet::EnableAction(bool flagEnabled) {
   ObjectOnTray::EnableAction(flagEnabled);
-  _isInteracive = flagEnabled;
+  SetInteractive(flagEnabled);
   if (flagEnabled) AudioController::PlayVoice("qm_hosp-80");
 }
 
@@ -66,9 +63,7 @@ Routine Tablet::GivePill() {
   pill->SetPosition(pillTarget->position());
   co_yield ScaleTo(*pill, 0, 1);
   _temperatureCalculator->DecreaseTemperature();
-  co_yield MoveToTray();
-  _grip.Lower();
-  OnEnableNextItemOnTray();
+  co_yield ReturnAndComplete();
 }
 
 // --- TowelOnTray ---
@@ -105,7 +100,7 @@ void TowelOnTray::CompleteSinkMinigame() {
   _waterParticle->Play();
   _isCompleteMinigame = true;
   EnableAction(true);
-  _isInteracive = true;
+  SetInteractive(true);
 }
 
 Routine TowelOnTray::SmearPatient() {

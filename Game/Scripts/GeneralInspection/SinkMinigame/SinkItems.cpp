@@ -49,7 +49,7 @@ void Bowl::FillBowl() {
   OnBowlFull();
   handlesController->CloseAllHandles();
   isBowlFilled = true;
-  OnEnableNextSinkItem();
+  CompleteAction();
 }
 
 // --- Ice ---
@@ -113,7 +113,7 @@ void IceHolder::CubeHasLanded() {
   StopShowPrompt();
   if (!std::ranges::all_of(_ices, [](const auto& ice) { return ice->InBath(); })) return;
   ClickAction(false);
-  OnEnableNextSinkItem();
+  CompleteAction();
 }
 
 // --- LiquidBowl ---
@@ -135,7 +135,7 @@ void LiquidBowl::OnEndDrag(PointerEvent&) {
 
 void Towel::EnableAction(bool flag) {
   SinkItemsBase::EnableAction(flag);
-  liquidBowl->isInteractible = true;
+  liquidBowl->EnableAction();
   isInteractive = flag;
   if (!flag) return;
   AudioController::PlayVoice("qm_hosp-31");
@@ -160,7 +160,7 @@ Routine Towel::PlaceBath() {
   co_yield MoveTo(transform(), plate->position(), 1);
   _pimsyMover->ChangePosition();
   _grip.Lower();
-  OnEnableNextSinkItem();
+  CompleteAction();
 }
 
 }  // namespace Tavimor::GeneralInspection

@@ -34,12 +34,13 @@ class Bowl : public SinkItemsBase, public LatePrompt {
 
 // An ice cube. It hops into the bowl, and floats there.
 class Ice : public SinkItemsBase {
-  SCENE(Ice, SinkItemsBase, _splash, _inactionTimer)
+  SCENE(Ice, SinkItemsBase, _splash, _inactionTimer, SetInteraction)
 
  public:
   Event<> OnPutIce;  // it has landed
 
   void EnableAction(bool flag) override { isInteractive = isEnabled = flag; }
+  void SetInteraction(bool flag) { isInteractive = flag; }
   bool InBath() const { return _inBath; }
   void Rock(int legs);  // to one side and back; kEndless
   void Calm();
@@ -78,9 +79,10 @@ class IceHolder : public SinkItemsBase, public IHavePrompt {
 
 // The ice water. A finger that stirs it rocks the cubes.
 class LiquidBowl : public Component, public IBeginDrag, public IDrag, public IEndDrag {
-  SCENE(LiquidBowl, Component, ices, isInteractible)
+  SCENE(LiquidBowl, Component, ices, isInteractible, EnableAction)
 
  public:
+  void EnableAction() { isInteractible = true; }
   void IcesRocking(int legs);
 
   bool isInteractible = false;

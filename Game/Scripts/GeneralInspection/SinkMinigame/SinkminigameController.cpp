@@ -38,7 +38,7 @@ void SinkItemsBase::Release(Arrival how) {
 }
 
 void SinkItemsBase::ClickAction(bool playDropSound) {
-  ScaleTo(transform(), 1, duration);
+  ScalingToStartValue();
   tweenScale.Kill();
   if (playDropSound) AudioController::PlaySound("Drop");
   if (_silhuette) _silhuette->object().SetActive(false);

@@ -12,12 +12,14 @@ class SinkItemsBase : public Component,
                       public IPointerUp,
                       public IPointerClick,
                       public ITouch {
-  SCENE(SinkItemsBase, Component, _silhuette, duration)
+  SCENE(SinkItemsBase, Component, _silhuette, duration, ScalingToStartValue, CompleteAction)
 
  public:
   static inline Event<> OnEnableNextSinkItem;  // the current step is done
 
   virtual void EnableAction(bool flag);
+  void ScalingToStartValue() { ScaleTo(transform(), 1, duration); }
+  void CompleteAction() { OnEnableNextSinkItem(); }
 
  protected:
   enum class Arrival { LetGo, TouchedOutline };
@@ -28,7 +30,7 @@ class SinkItemsBase : public Component,
   void OnPointerUp(PointerEvent&) override { Release(Arrival::LetGo); }
   void OnPointerClick(PointerEvent&) override;
   void OnTouchBegan(Collider& other) override;
-  virtual void ClickAction(bool playDropSound);
+  void ClickAction(bool playDropSound);
   virtual void Place(Arrival) {}  // it is out of the child's hands
 
   Ref<Transform> _silhuette;   // may be none for a step that is not dragged itself

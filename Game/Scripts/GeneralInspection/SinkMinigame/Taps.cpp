@@ -22,7 +22,7 @@ void TapHandle::OnPointerClick(PointerEvent&) {
   if (!std::exchange(_isInteractive, false)) return;
   _inactionTimer->StopTimer();
   AudioController::PlaySound(_isOpen ? "TurnOffWater" : "TurnOnWater");
-  const bool stuck = _isOpen && _isBowlInBath && !_isBowlFull;
+  const bool stuck = _isOpen ? _isBowlInBath && !_isBowlFull : !_isGeneralInteractive;
   if (!stuck) Turn(!_isOpen, true);
   OnClickWater();
 }

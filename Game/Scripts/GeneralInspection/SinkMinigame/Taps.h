@@ -9,12 +9,13 @@ namespace Tavimor::GeneralInspection {
 // A handle of the tap. A tap on it opens or closes it, but not while a bowl that was brought all
 // the way fills, and no more once that is full.
 class TapHandle : public Component, public IPointerClick, public IHavePrompt {
-  SCENE(TapHandle, Component, _inactionTimer, _openState)
+  SCENE(TapHandle, Component, _inactionTimer, _openState, SetInteractive)
 
  public:
   Event<> OnClickWater;
 
   bool IsOpen() const { return _isOpen; }
+  void SetInteractive(bool flag) { _isGeneralInteractive = flag; }
   void CloseForGood();
   void StartFingerHelper();  // if it has a ParametersPrompt
 
@@ -29,8 +30,9 @@ class TapHandle : public Component, public IPointerClick, public IHavePrompt {
   void BowlIsFull() { _isBowlFull = true; }
 
   Ref<PimsyHelperInactionTimer> _inactionTimer;
-  float _openState = 90;       // degrees; closed is 0
-  bool _isInteractive = true;  // not while it turns
+  float _openState = 90;              // degrees; closed is 0
+  bool _isInteractive = true;         // not while it turns
+  bool _isGeneralInteractive = true;  // it may be opened at all
   bool _isOpen = false;
   bool _isBowlInBath = false, _isBowlFull = false;
   Tween _turn;
