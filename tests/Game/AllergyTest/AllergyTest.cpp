@@ -74,11 +74,37 @@ TEST(FindAllergy, OnlyAllergensAreTickedAndEachColoursThePipette) {
     TestFood(play, allergens[i]);
     EXPECT_TRUE(play.Has(icon + "/Tick"));
     EXPECT_TRUE(play.The<SpriteRenderer>("Liquid").enabled());
+    const bool white = play.The<SpriteRenderer>("Liquid").colour() == Colour{};
+    EXPECT_EQ(white, allergens[i] == Milk);
     if (i < 3) play.Wait(2.7f);
   }
   play.Wait(0.6f);
   EXPECT_GT(play.PlaceOf("Pipette").x, 3) << "it leaves with its holder";
   play.WaitForScene("CheckHandAllergy");
+}
+
+TEST(FindAllergy, EachVisitDrawsAnew) {
+  std::set<Allergens> draws;
+  for (int visit = 0; visit < 3; ++visit) {
+    RoomPlay play("FindAllergy");
+    draws.insert(DrawnAllergens());
+  }
+  EXPECT_GT(draws.size(), 1u);
+}
+
+TEST(CheckHand, FingerShowsWhatIsLeftToPutOnTheArm) {
+  RoomPlay play("CheckHandAllergy");
+  for (const std::string number : {"1", "2", "3", "4"}) {
+    play.WaitForHintAt(play.PlaceOf("PanelPlace") - Vec2(0, 0.9f));
+    play.Carry("Icon" + number, "IconPlace" + number);
+    EXPECT_FALSE(play.HintShown());
+  }
+  for (const std::string number : {"1", "2", "3", "4"}) {
+    play.WaitForHintAt("Pipette" + number);
+    play.Carry("Pipette" + number, "DropPlace" + number);
+  }
+  play.WaitFor("the room to end", [&] { return play.HintShown() || !play.Has("BigArm"); });
+  EXPECT_FALSE(play.HintShown());
 }
 
 TEST(CheckHand, FollowsThePanelsOrder) {

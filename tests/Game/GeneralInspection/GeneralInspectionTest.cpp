@@ -40,6 +40,7 @@ TEST(Listening, FindsAFeverAndACoughInTurn) {
   Room room(kListening, Character::Cat, Need::Phonedo);
   PlayThroughPhonendoscope(room);
   EXPECT_EQ(room.PlaceOf("Main Camera"), Vec2(0));
+  EXPECT_FALSE(AudioController::IsSoundPlaying("breath"));
   EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::Thermometer);
   room.WaitForScene(kFever);
 
@@ -70,13 +71,20 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
 
   room.Press("Phonendoscope");
   room.Bring("Phonendoscope", "LeftSpot");
-  room.WaitFor("RightSpot", 1.2f);
+  const float before = room.Bar();
+  EXPECT_TRUE(AudioController::IsSoundPlaying("breath"));
+  room.Wait(0.2f);
+  EXPECT_NEAR(room.Bar() - before, 0.1f, 0.005f);
+  room.WaitFor("RightSpot", 1);
   room.Wait(1);
   EXPECT_EQ(room.Bar(), 0);
 }
 
 TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   Room room(kFever, Character::Okrun, Need::Thermometer);
+  room.Wait(1.1f);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-77"));
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-84"));
   ASSERT_TRUE(TakeTemperature(room)) << "the first of a run has one";
   const float fever = room.Degrees();
   EXPECT_GT(fever, 38.9f);
@@ -169,6 +177,25 @@ TEST(Fever, OnlyTheRightThingStaysOnAShadow) {
   FindRemedies(room);
 }
 
+TEST(Fever, ThermometerWithoutAPlaceOnThePatientStillMeasures) {
+  ExpectError("no place on Cat");
+  Room room("OddFever");
+  EXPECT_TRUE(TakeTemperature(room));
+}
+
+TEST(Fever, ThingThatFliesToItsShadowCountsOnce) {
+  ExpectError("no place on Cat");
+  Room room("OddFever");
+  TakeTemperature(room);
+  room.Wait(1.1f);
+  room.Tap("TableGlass");
+  room.Thing("GlassShadow").SetActive(true);  // so that it also touches it on its way
+  room.Carry("TableTowel", "TowelShadow");
+  room.Wait(2);
+  EXPECT_EQ(room.PlaceOf("TableGlass"), room.PlaceOf("GlassShadow"));
+  EXPECT_FALSE(room.Has("Tray"));
+}
+
 TEST(Sink, FingerShowsEachStepAndTheTapSticksWhileTheBowlFills) {
   Room room(kFever);
   room.GoToSink();
@@ -200,8 +227,10 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   room.Wait(1);
   EXPECT_EQ(room.WaterLevel(), level);
   EXPECT_FALSE(room.Has("Water"));
+  EXPECT_FALSE(AudioController::IsSoundPlaying("AddWater"));
   room.Tap("WarmHandle");
   room.Wait(0.6f);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("AddWater"));
   EXPECT_TRUE(room.Has("Water"));
   EXPECT_GT(room.WaterLevel(), level);
 

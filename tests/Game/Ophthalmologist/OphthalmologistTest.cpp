@@ -45,6 +45,9 @@ TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
     for (const std::string wrong : {"Answer1", "Answer2"}) {
       EXPECT_FALSE(chart.contains(play.PictureOf(wrong + "/Symbol")));
     }
+    const Transform& right = play.Thing("Answer3").transform();
+    play.WaitFor(
+        "the right answer to pulse", [&] { return right.localScale().x > 1.02f; }, 5);
     play.Wait(3);
     play.Tap("Answer1");
     EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
@@ -70,6 +73,16 @@ TEST(Ophthalmologist, ASecondVisitHasAWholeChartAgain) {
     EXPECT_EQ(NeedController::GetNeed(patient), Need::XRay);
     play.WaitForScene("HospitalHallFirstFloor");
   }
+}
+
+TEST(Ophthalmologist, TheFirstTargetIsDrawnAnew) {
+  std::set<float> heights;
+  for (int visit = 0; visit < 6; ++visit) {
+    RoomPlay play("Ophthalmologist");
+    play.WaitFor("Ring");
+    heights.insert(play.All("Ring").at(0)->transform().position().y);
+  }
+  EXPECT_GT(heights.size(), 1u);
 }
 
 TEST(Ophthalmologist, AnswersOnTheMovingStripStillClearTheRoom) {

@@ -53,6 +53,9 @@ TEST(Traumatologist, TheGlassStopsOnTheInjuryAndNowhereElse) {
   RoomPlay play("Traumotologist", Character::Panda);
   play.WaitForHintAt(play.patient, 5.5f);
   EXPECT_LT(Camera::Main()->size(), 4);
+  const Transform& lens = play.Thing("Lens").transform();
+  play.WaitFor(
+      "the glass to pulse", [&] { return lens.localScale().x > 1.02f; }, 5);
   play.Carry("Lens", play.PlaceOf("Panda/EyesPoint"));
   play.WaitForHintAt(play.patient, 5.5f);
 
@@ -65,6 +68,12 @@ TEST(Traumatologist, TheGlassStopsOnTheInjuryAndNowhereElse) {
   EXPECT_EQ(Camera::Main()->size(), 5);
   play.WaitForScene("EmergencyRoomSplinter");
   EXPECT_EQ(NeedController::GetNeed(Character::Panda), Need::None);
+}
+
+TEST(Traumatologist, PatientWithoutAnInjuryIsNotKeptThere) {
+  ExpectError("Cat has no injury");
+  RoomPlay play("NoInjury");
+  play.WaitForScene("HospitalHallFirstFloor");
 }
 
 }  // namespace

@@ -41,7 +41,10 @@ TEST(XRayCabinet, StomachAndLungsTakeTurns) {
     play.Wait(0.3f);
     EXPECT_EQ(NeedController::GetNeed(visit.patient), visit.need);
     EXPECT_EQ(Camera::Main()->size(), 5);
-    play.WaitForScene(visit.scene);
+    if (visit.need == Need::Stomach) {
+      EXPECT_LT(play.The<SpriteRenderer>(visit.sick).colour().g, 0.6f) << "it throbs";
+    }
+    play.WaitForScene(visit.scene, 4.5f);
   }
 }
 
@@ -51,7 +54,7 @@ TEST(XRayCabinet, ScansOnlyWhileTheHeadIsHeld) {
   const auto& mask =
       *play.The<DrawAndErase::ControllerMaskAnotherSprite>("XRays").cameraMasks().front();
   const Vec2 chest = play.PlaceOf("Lungs");
-  play.Wait(2.6f);
+  play.WaitForHintAt("Scanner");
   play.Drag(chest, chest + Vec2(0, 1));
   EXPECT_EQ(mask.cleaningPersent(), 0);
 
@@ -77,6 +80,12 @@ TEST(XRayCabinet, ScansOnlyWhileTheHeadIsHeld) {
   EXPECT_FALSE(AudioController::IsSoundPlaying("JoistickMovement"));
   play.Drag(chest, chest + Vec2(0, 2));
   EXPECT_EQ(mask.cleaningPersent(), scanned);
+}
+
+TEST(XRayCabinet, PatientWithoutAPictureGetsTheFirst) {
+  ExpectError("no picture of Frog");
+  RoomPlay play("OneXRay", Character::Frog);
+  EXPECT_TRUE(play.Has("CatXRay"));
 }
 
 }  // namespace
