@@ -51,55 +51,52 @@ Routine Microbe::Vanish() {
   Killed(*this);
 }
 
-// --- MicrobeSpawner ---
+// --- PacedSpawner ---
 
-void MicrobeSpawner::OnStarted() {
+void PacedSpawner::OnStarted() {
   if (m_initializeOnAwake) Initialize();
 }
 
-void MicrobeSpawner::OnDisabled() {
+void PacedSpawner::OnDisabled() {
   m_spawnRoutine.Stop();
   m_stopped = false;
 }
 
-void MicrobeSpawner::Initialize() {
-  if (std::exchange(m_initialized, true)) return;
-  Microbe::Killed += {this, [this](Microbe& microbe) { m_microbes.GiveBack(microbe); }};
+void PacedSpawner::Initialize() {
+  if (!std::exchange(m_initialized, true)) ListenToDeaths();
 }
 
-void MicrobeSpawner::Spawn() {
+void PacedSpawner::Spawn() {
   Initialize();
-  const auto microbe = m_microbes.Take(m_prefabs, *m_parent);
-  if (!microbe) return;
-  microbe->SetParticles(m_microbeParticles);
-  microbe->transform().SetLocalPosition(WithZ(m_spawnBounds * Random::InUnitCircle()));
-  microbe->object().SetActive(true);
-  microbe->SetOrder(Extensions::RandomOne(m_microbeOrders));
-  microbe->Reinitialize();
-  ++m_timesSpawned;
+  if (ShowOne()) ++m_timesSpawned;
 }
 
-void MicrobeSpawner::ForceSpawn(int count) {
+void PacedSpawner::ShowAnywhere(SceneObject& microbe) const {
+  microbe.transform().SetLocalPosition(WithZ(m_spawnBounds * Random::InUnitCircle()));
+  microbe.SetActive(true);
+}
+
+void PacedSpawner::ForceSpawn(int count) {
   for (int i = 0; i < count; ++i) Spawn();
 }
 
-bool MicrobeSpawner::CanSpawn() const {
+bool PacedSpawner::CanSpawn() const {
   return m_initialized && activeCount() < m_maxMicrobesOnScreen &&
          (m_totalMicrobesToSpawn == 0 || m_timesSpawned < m_totalMicrobesToSpawn);
 }
 
-void MicrobeSpawner::StartSpawning() {
+void PacedSpawner::StartSpawning() {
   if (m_spawnRoutine || m_stopped) return;
   Initialize();
   m_spawnRoutine = StartRoutine(KeepSpawning());
 }
 
-void MicrobeSpawner::StopSpawning() {
+void PacedSpawner::StopSpawning() {
   m_stopped = m_stopped || m_spawnRoutine.running();
   m_spawnRoutine.Stop();
 }
 
-Routine MicrobeSpawner::KeepSpawning() {
+Routine PacedSpawner::KeepSpawning() {
   while (CanSpawn()) {
     co_yield Seconds(m_microbeRespawnRate);
     try {
@@ -108,6 +105,22 @@ Routine MicrobeSpawner::KeepSpawning() {
       LogError(Describe(), ": ", error.what());
     }
   }
+}
+
+// --- MicrobeSpawner ---
+
+void MicrobeSpawner::ListenToDeaths() {
+  Microbe::Killed += {this, [this](Microbe& microbe) { m_microbes.GiveBack(microbe); }};
+}
+
+bool MicrobeSpawner::ShowOne() {
+  const auto microbe = m_microbes.Take(m_prefabs, parent());
+  if (!microbe) return false;
+  microbe->SetParticles(m_microbeParticles);
+  ShowAnywhere(microbe->object());
+  microbe->SetOrder(Extensions::RandomOne(m_microbeOrders));
+  microbe->Reinitialize();
+  return true;
 }
 
 // --- AntiMicrobeInstrument ---

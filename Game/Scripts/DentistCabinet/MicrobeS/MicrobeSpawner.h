@@ -49,10 +49,10 @@ class Microbe : public Component {
 };
 
 // Lets microbes come one by one, as long as there are not too many and not all have come.
-class MicrobeSpawner : public Component {
-  SCENE(MicrobeSpawner, Component, m_initializeOnAwake, m_parent, m_spawnBounds,
-        m_maxMicrobesOnScreen, m_totalMicrobesToSpawn, m_microbeRespawnRate, m_prefabs,
-        m_microbeParticles, m_microbeOrders, StartSpawning, StopSpawning, ForceSpawn)
+class PacedSpawner : public Component {
+  SCENE(PacedSpawner, Component, m_initializeOnAwake, m_parent, m_spawnBounds,
+        m_maxMicrobesOnScreen, m_totalMicrobesToSpawn, m_microbeRespawnRate, StartSpawning,
+        StopSpawning, ForceSpawn)
 
  public:
   // From then on it takes the dead ones back, before later listeners hear of them.
@@ -63,7 +63,7 @@ class MicrobeSpawner : public Component {
   void StopSpawning();   // for good, until it is switched off and on
   bool CanSpawn() const;
 
-  int activeCount() const { return m_microbes.activeCount(); }
+  virtual int activeCount() const = 0;
   int maxMicrobesOnScreen() const { return m_maxMicrobesOnScreen; }
   void SetMaxMicrobesOnScreen(int count) { m_maxMicrobesOnScreen = std::clamp(count, 2, 10); }
   int totalMicrobesToSpawn() const { return m_totalMicrobesToSpawn; }  // 0: without end
@@ -72,6 +72,12 @@ class MicrobeSpawner : public Component {
   void SetMicrobeRespawnRate(float seconds) {
     m_microbeRespawnRate = std::clamp(seconds, 1.0f, 10.0f);
   }
+
+ protected:
+  virtual void ListenToDeaths() = 0;
+  virtual bool ShowOne() = 0;  // false if it has none to show
+  SceneObject& parent() const { return *m_parent; }
+  void ShowAnywhere(SceneObject& microbe) const;
 
  private:
   void OnStarted() override;
@@ -83,14 +89,27 @@ class MicrobeSpawner : public Component {
   Vec2 m_spawnBounds{0};  // half the ellipse in which they appear, in the parent's space
   int m_maxMicrobesOnScreen = 5, m_totalMicrobesToSpawn = 9;
   float m_microbeRespawnRate = 2.5f;
-  std::vector<Ref<Microbe>> m_prefabs;
-  Ref<Particles> m_microbeParticles;
-  std::vector<SortingOrderParams> m_microbeOrders;
 
-  Stock<Microbe> m_microbes;
   RoutineHandle m_spawnRoutine;
   bool m_initialized = false, m_stopped = false;
   int m_timesSpawned = 0;
+};
+
+// Does so with the microbes of the mouth.
+class MicrobeSpawner : public PacedSpawner {
+  SCENE(MicrobeSpawner, PacedSpawner, m_prefabs, m_microbeParticles, m_microbeOrders)
+
+ public:
+  int activeCount() const override { return m_microbes.activeCount(); }
+
+ private:
+  void ListenToDeaths() override;
+  bool ShowOne() override;
+
+  std::vector<Ref<Microbe>> m_prefabs;
+  Ref<Particles> m_microbeParticles;
+  std::vector<SortingOrderParams> m_microbeOrders;
+  Stock<Microbe> m_microbes;
 };
 
 // Hurts the microbes under its head while it is in the child's hand.

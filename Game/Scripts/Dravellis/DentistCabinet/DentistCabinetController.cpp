@@ -20,13 +20,6 @@ void VisitSceneController::OnStarted() {
 
 // --- DentistCabinetController ---
 
-void DentistCabinetController::OnCreated() {
-  if (!s_instance) s_instance = this;
-  if (s_instance.get() == this) return;
-  SetEnabled(false);
-  Destroy(object());
-}
-
 void DentistCabinetController::OnZoomedIn() {
   After(RealSeconds(2.5f), {this, [this] { StartScene(); }});
 }

@@ -17,6 +17,15 @@ class VisitSceneController : public BaseSceneController {
   void OnStarted() override;
   virtual void OnZoomedIn() = 0;
 
+  // Becomes the instance of its class; a second one goes, with its object.
+  template <class T>
+  void BeTheOnly(Ref<T>& instance) {
+    if (!instance) instance = static_cast<T*>(this);
+    if (instance.get() == this) return;
+    SetEnabled(false);
+    Destroy(object());
+  }
+
   std::shared_ptr<DentistTask> m_dentistTask;  // known from then on; may be none
 
  private:
@@ -34,7 +43,7 @@ class DentistCabinetController : public VisitSceneController {
   static Ref<DentistCabinetController> Instance() { return s_instance; }
 
  private:
-  void OnCreated() override;
+  void OnCreated() override { BeTheOnly(s_instance); }
   void OnZoomedIn() override;
   void OnSceneFinished() override;
   void Rejoice();

@@ -1,10 +1,19 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTasksController.h"
 
-#include "Game/Scripts/Dravellis/DentistCabinet/DentistCabinetController.h"
+#include "Game/Scripts/Dravellis/DentistCabinet/LevelScenes.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace Dravellis::DentistCabinet {
+namespace {
+
+// The hospital's, or that of a level; may be none.
+Ref<VisitSceneController> ScenesCabinet() {
+  if (const auto cabinet = DentistCabinetController::Instance()) return cabinet;
+  return Game::Scripts::Dravellion::DentistCabinet::DentistCabinetController::Instance();
+}
+
+}  // namespace
 
 void DentistTasksController::OnCreated() {
   if (s_instance) {
@@ -24,13 +33,13 @@ std::shared_ptr<DentistTask> DentistTasksController::ChooseVisit() const {
 }
 
 void DentistTasksController::OnEnabled() {
-  if (const auto cabinet = DentistCabinetController::Instance()) {
+  if (const auto cabinet = ScenesCabinet()) {
     cabinet->gameplayStarted += {this, &DentistTasksController::OnGameplayStarted};
   }
 }
 
 void DentistTasksController::OnDisabled() {
-  if (const auto cabinet = DentistCabinetController::Instance()) {
+  if (const auto cabinet = ScenesCabinet()) {
     cabinet->gameplayStarted -= {this, &DentistTasksController::OnGameplayStarted};
   }
 }
@@ -42,7 +51,7 @@ void DentistTasksController::OnStarted() {
     });
     if (step != m_taskControllers.end()) m_currentControllers.push_back(*step);
   }
-  if (!DentistCabinetController::Instance()) OnGameplayStarted();
+  if (!ScenesCabinet()) OnGameplayStarted();
 }
 
 void DentistTasksController::OnGameplayStarted() {
@@ -71,7 +80,7 @@ Ref<DentistTaskController> DentistTasksController::NextStep() {
 }
 
 void DentistTasksController::EndVisit() {
-  if (const auto cabinet = DentistCabinetController::Instance()) {
+  if (const auto cabinet = ScenesCabinet()) {
     cabinet->FinishScene();
   } else {
     LogWarning("[DentistTaskController] Scene finished, but controller not found.");

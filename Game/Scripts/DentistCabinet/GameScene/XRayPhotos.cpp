@@ -1,0 +1,186 @@
+#include "Game/Scripts/DentistCabinet/GameScene/XRayPhotos.h"
+
+#include "core/Runtime/Services/AnalyticsManager.h"
+
+void BadTooth::OnCreated() {
+  if (!isOriginal) button->OnClick += {this, &BadTooth::ToothTreatment};
+}
+
+void BadTooth::ToothTreatment() {
+  Dravellis::DentistCabinet::PlayParticlesAt(_stars, transform().position());
+  CloneToothTreatment();
+  if (_cloneBadPart) _cloneBadPart->CloneToothTreatment();
+  OnTreatmentTooth();
+}
+
+void BadTooth::CloneToothTreatment() {
+  isActiveBadTooth = false;
+  if (_ring) _ring->SetActive(true);
+  button->SetInteractable(false);
+}
+
+void BadTooth::PlayEndingStars() {
+  if (_endingStars) _endingStars->Play();
+}
+
+// --- PhotoController ---
+
+void PhotoController::OnEnabled() {
+  BadTooth::OnTreatmentTooth += {this, &PhotoController::ActivationBadToothHelper};
+}
+
+void PhotoController::OnDisabled() {
+  BadTooth::OnTreatmentTooth -= {this, &PhotoController::ActivationBadToothHelper};
+  _hint.Cancel();
+}
+
+void PhotoController::ActivationBadToothHelper() {
+  if (!isPulsation) return;
+  _hint.Clear();
+  _hint.ShowAfter(3, {this, &PhotoController::MarkBadTooth});
+}
+
+void PhotoController::MarkBadTooth() {
+  const auto tooth =
+      std::ranges::find_if(_badToothList, [](const auto& each) { return each->isActiveBadTooth; });
+  if (tooth != _badToothList.end()) _hint.Markers().Focus((*tooth)->transform().position());
+}
+
+void PhotoController::OutlinePulsation() { StartRoutine(Pulsate()); }
+
+Routine PhotoController::Pulsate() {
+  float step = 1;
+  while (isPulsation) {
+    const float distance = _outline->sizeDelta().x / 2;
+    if (distance > 30 || distance < 10) step = -step;
+    co_yield Seconds(0.1f);
+    _outline->SetSizeDelta(_outline->sizeDelta() + Vec2(2 * step));
+  }
+}
+
+void PhotoController::PlayEndingEffects() {
+  for (const auto& tooth : _badToothList) tooth->PlayEndingStars();
+}
+
+// --- CounterScript ---
+
+void CounterScript::OnEnabled() {
+  LevelController::OnCountBadTeeth += {this, &CounterScript::StartCounter};
+  BadTooth::OnTreatmentTooth += {this, &CounterScript::ChangeCounter};
+}
+
+void CounterScript::OnDisabled() {
+  LevelController::OnCountBadTeeth -= {this, &CounterScript::StartCounter};
+  BadTooth::OnTreatmentTooth -= {this, &CounterScript::ChangeCounter};
+}
+
+void CounterScript::StartCounter(int badTeeth) {
+  _numBadPart = badTeeth;
+  Dravellis::DentistCabinet::RunNode(m_showPanelNode);
+}
+
+void CounterScript::ChangeCounter() {
+  _phraseBack->StopVNPhrase();
+  Dravellis::DentistCabinet::PlayEffect(_imageClickClip);
+  _autoCompletion->StartTimer();
+  if (!_praisePause.running()) {
+    _phrase->PlayVNPhrase();
+    _praisePause = After(RealSeconds(1.5f), {this, [] {}});
+  }
+  if (--_numBadPart == 0) OnPhotoDone();
+  _phraseBack->StartVNPhrase();
+}
+
+void CounterScript::OnPhotoDone() {
+  --_numberLevels;
+  ++_countLevel;
+  After(RealSeconds(1), {this, &CounterScript::ActiveStar});
+  ActiveBigStar();
+  if (_numberLevels == 0) return EndLevel();
+  OnNextLevel();
+  SendAnalytics();
+}
+
+void CounterScript::ActiveStar() {
+  SceneObject& star = *_starsList.at(_numberLevels);
+  star.SetActive(true);
+  Dravellis::DentistCabinet::PlayParticlesAt(_startParticle, star.transform().position());
+}
+
+void CounterScript::ActiveBigStar() {
+  _bigStar->transform().SetPosition(Vec3(2, 0, 0));
+  _bigStar->ChangeTarget(_starsList.at(_numberLevels)->transform());
+  _bigStar->MoveBigStar();
+}
+
+void CounterScript::SendAnalytics() {
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen,
+                             Join("Level_№_6_XRay_photo_number_№_", _countLevel));
+}
+
+// --- LevelController ---
+
+void LevelController::OnEnabled() {
+  _counterScript->OnNextLevel += {this, &LevelController::NextLevel};
+}
+
+void LevelController::OnDisabled() {
+  if (_counterScript) _counterScript->OnNextLevel -= {this, &LevelController::NextLevel};
+}
+
+void LevelController::MoveLevelFhoto() {
+  const int left = static_cast<int>(std::min(_levels.size(), _counterBadsTeeth.size())) - 1;
+  if (left <= 0) return _counterScript->EndLevel();
+  _levels.erase(_levels.begin() + _num);
+  _counterBadsTeeth.erase(_counterBadsTeeth.begin() + _num);
+  _num = Random::Range(0, left - 1);
+
+  PhotoController& photo = *_levels[_num];
+  MoveTo(photo.transform(), _levelPosition->position(), 2);
+  photo.isPulsation = true;
+  photo.ActivationBadToothHelper();
+  photo.OutlinePulsation();
+  Dravellis::DentistCabinet::PlayEffect(_movePhotoUpClip);
+  OnCountBadTeeth(_counterBadsTeeth[_num]);
+}
+
+void LevelController::NextLevel() {
+  _levels.at(_num)->PlayEndingEffects();
+  After(RealSeconds(1.5f), {this, &LevelController::BackMoveLevelFhoto});
+}
+
+void LevelController::BackMoveLevelFhoto() {
+  MoveTo(_levels.at(_num)->transform(), Vec3(0, -30, 0), 1.5f)
+      .OnDone({this, &LevelController::MoveLevelFhoto});
+  Dravellis::DentistCabinet::PlayEffect(_movePhotoDownClip);
+}
+
+void LevelController::HideLevels() {
+  for (const auto& photo : _levels) photo->Hide();
+}
+
+// --- TutorialPanel ---
+
+void TutorialPanel::StartTutorial() {
+  _posStart = transform().position();
+  Dravellis::DentistCabinet::PlayEffect(_movePhotoRightClip);
+  MoveTo(transform(), _posEnd, 2);
+  After(Seconds(4), {this, [this] { _startTutorialNode->Do(); }});
+}
+
+void TutorialPanel::HideTutorial() {
+  MoveTo(transform(), _posStart, 2).OnDone({_controller.get(), &LevelController::InitStartScene});
+}
+
+// --- TimmerScript ---
+
+void TimmerScript::OnPhysicsStep() {
+  if (!_isTimerEnabled) return;
+  if (_timer < _required_time) {
+    _timer += Time::kPhysicsStep;
+    const double rounded = std::nearbyint(_timer * 100) / 100;
+    return _timerFillImage->SetFill(static_cast<float>(1 - rounded / _required_time));
+  }
+  _isTimerEnabled = false;
+  After(Seconds(0.3f), {this, [this] { OnTimeIsUp(); }});
+}

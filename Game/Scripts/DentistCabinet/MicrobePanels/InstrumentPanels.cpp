@@ -1,0 +1,121 @@
+#include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
+
+#include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
+#include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
+
+void PanelMicrobeInstruments::OnEnabled() {
+  MicrobeInstruments::OnSelectInstrument += {this, &PanelMicrobeInstruments::OnSelectInstrument};
+  Microbe::OnDeathMicrobe += {this, &PanelMicrobeInstruments::StartChangeInstrument};
+}
+
+void PanelMicrobeInstruments::OnDisabled() {
+  MicrobeInstruments::OnSelectInstrument -= {this, &PanelMicrobeInstruments::OnSelectInstrument};
+  Microbe::OnDeathMicrobe -= {this, &PanelMicrobeInstruments::StartChangeInstrument};
+}
+
+void PanelMicrobeInstruments::OnTaskStarted() {
+  m_showNode->Do();
+  _numTypeInstrument = -1;
+  ChangeInstrument();
+  started();
+}
+
+void PanelMicrobeInstruments::ChangeInstrument() {
+  m_hideNode->completed -= {this, &PanelMicrobeInstruments::ChangeInstrument};
+  if (_numTypeInstrument + 1 == std::ssize(_typeMicrobesInstrument)) return;
+  ++_numTypeInstrument;
+  ShowIcons();
+  OnChangeTypePanelIcon(_typeMicrobesInstrument[_numTypeInstrument]);
+}
+
+void PanelMicrobeInstruments::ShowIcons() {
+  size_t shown = 0;
+  for (const MicrobeIconSkins& icon : _iconSkinList) {
+    if (icon.type != _typeMicrobesInstrument[_numTypeInstrument] || shown == _instrumentList.size())
+      continue;
+    _instrumentList[shown++]->SetPicture(icon.spriteSkin);
+  }
+}
+
+void PanelMicrobeInstruments::OnSelectInstrument(TypeMicrobeInstrument type, int, Vec3) {
+  _inUse = type;
+  Dravellis::DentistCabinet::RunNode(m_hideNode, m_showNode);
+  // Once, however often the child presses while the panel leaves.
+  m_hideNode->completed -= {this, &PanelMicrobeInstruments::ChangeInstrument};
+  m_hideNode->completed += {this, &PanelMicrobeInstruments::ChangeInstrument};
+}
+
+void PanelMicrobeInstruments::StartChangeInstrument() {
+  if (++_counter < _numMicrobes) return;
+  _counter = 0;
+  Dravellis::DentistCabinet::RunNode(m_showNode, m_hideNode);
+  OnStopInstrument(_inUse);
+  CheckEndScene();
+}
+
+void PanelMicrobeInstruments::CheckEndScene() {
+  if (_inUse != _endType && _inUse != _typeMicrobesInstrument.back()) return;
+  finished();
+  FinishTask();
+}
+
+// --- MovePanel ---
+
+Routine MovePanel::GoAndReturn() {
+  co_yield SlideTo(_posEnd->position());
+  OnMoveBackPanel();
+  co_yield Seconds(1);
+  SlideTo(_posStart);
+}
+
+// --- MicrobeInstruments ---
+
+void MicrobeInstruments::OnEnabled() {
+  if (!_panelInstruments) return;
+  _panelInstruments->OnChangeTypePanelIcon +=
+      {this, &MicrobeInstruments::ChangeTypeInstrumentPanel};
+}
+
+void MicrobeInstruments::OnDisabled() {
+  if (!_panelInstruments) return;
+  _panelInstruments->OnChangeTypePanelIcon -=
+      {this, &MicrobeInstruments::ChangeTypeInstrumentPanel};
+}
+
+void MicrobeInstruments::OnStarted() {
+  Get<Button>()->OnClick += {this, &MicrobeInstruments::SelectInstrument};
+}
+
+void MicrobeInstruments::SelectInstrument() {
+  if (!_isActive) return;
+  OnSelectInstrument(_typeInstrument, _index, transform().position());
+  if (_movePanel) _movePanel->MovePanelInstruments();
+}
+
+// --- PharmacyInstruments ---
+
+void PharmacyInstruments::OnEnabled() {
+  Microbe::OnDeathMicrobe += {this, &PharmacyInstruments::CountIncrease};
+  Gingivitis::OnDeathGingivitis += {this, &PharmacyInstruments::CountIncrease};
+  MicrobeInstruments::OnSelectInstrument += {this, &PharmacyInstruments::ChangeTypeInstrument};
+}
+
+void PharmacyInstruments::OnDisabled() {
+  Microbe::OnDeathMicrobe -= {this, &PharmacyInstruments::CountIncrease};
+  Gingivitis::OnDeathGingivitis -= {this, &PharmacyInstruments::CountIncrease};
+  MicrobeInstruments::OnSelectInstrument -= {this, &PharmacyInstruments::ChangeTypeInstrument};
+}
+
+void PharmacyInstruments::CountIncrease() {
+  ++_numDeathBadPart;
+  StopIfDone(TypeMicrobeInstrument::Spray, _quantityMicrobe, 0);
+  StopIfDone(TypeMicrobeInstrument::CottonSwab, _quantityGingivitis, 1);
+}
+
+void PharmacyInstruments::StopIfDone(TypeMicrobeInstrument type, int& quantity, int button) {
+  if (_currentType != type || _numDeathBadPart != quantity) return;
+  _movePanel->MoveAndMoveBackPanel();
+  _numDeathBadPart = quantity = 0;
+  _listButtonInstruments.at(button)->SetInteractable(false);
+  OnStopInstrument(type);
+}

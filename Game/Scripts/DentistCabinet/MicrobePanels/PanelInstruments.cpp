@@ -1,0 +1,140 @@
+#include "Game/Scripts/DentistCabinet/MicrobePanels/PanelInstruments.h"
+
+#include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
+
+void CalledInstrument::OnCreated() {
+  Get<Dravellis::DraggableItem2D>()->picked += {this, [this] { _flight.Kill(); }};
+}
+
+void CalledInstrument::FlyTo(Vec3 button) {
+  _flight.Kill();
+  _flight = MoveTo(transform(), button, 2);
+}
+
+void CalledInstrument::LeaveAfter(float seconds) {
+  Get<Dravellis::DraggableItem2D>()->ForceRelease();
+  Get<Collider>()->SetEnabled(false);
+  MoveTo(transform(), Vec3(30, 0, 0), 2.5f).Delay(seconds).OnDone({this, [this] {
+                                                                     object().SetActive(false);
+                                                                   }});
+  stopped();
+}
+
+// --- SelectMicrobeInstrument ---
+
+void SelectMicrobeInstrument::OnEnabled() {
+  MicrobeInstruments::OnSelectInstrument += {this, &SelectMicrobeInstrument::ChangeSkinInstrument};
+  _panelInstruments->OnStopInstrument += {this, &SelectMicrobeInstrument::StopInstrument};
+}
+
+void SelectMicrobeInstrument::OnDisabled() {
+  MicrobeInstruments::OnSelectInstrument -= {this, &SelectMicrobeInstrument::ChangeSkinInstrument};
+  if (!_panelInstruments) return;
+  _panelInstruments->OnStopInstrument -= {this, &SelectMicrobeInstrument::StopInstrument};
+}
+
+void SelectMicrobeInstrument::ChangeSkinInstrument(TypeMicrobeInstrument type, int index,
+                                                   Vec3 position) {
+  if (type != _typeInstrument) return;
+  const MicrobeInstrumentSkin& skin = _skinList.at(index);
+  GetInChildren<SpriteRenderer>()->SetPicture(skin.mainSkin);
+  if (_additional) _additional->SetPicture(skin.additionalSkin);
+  FlyTo(position);
+}
+
+void SelectMicrobeInstrument::StopInstrument(TypeMicrobeInstrument type) {
+  if (type == _typeInstrument) LeaveAfter(1);
+}
+
+// --- SelectPharmacyInstrument ---
+
+void SelectPharmacyInstrument::OnEnabled() {
+  MicrobeInstruments::OnSelectInstrument += {this, &SelectPharmacyInstrument::SelectInstrument};
+  _panel->OnStopInstrument += {this, &SelectPharmacyInstrument::MoveEndPosition};
+}
+
+void SelectPharmacyInstrument::OnDisabled() {
+  MicrobeInstruments::OnSelectInstrument -= {this, &SelectPharmacyInstrument::SelectInstrument};
+  if (_panel) _panel->OnStopInstrument -= {this, &SelectPharmacyInstrument::MoveEndPosition};
+}
+
+void SelectPharmacyInstrument::SelectInstrument(TypeMicrobeInstrument type, int, Vec3 position) {
+  if (type == _typeInstrument) FlyTo(position);
+}
+
+void SelectPharmacyInstrument::MoveEndPosition(TypeMicrobeInstrument type) {
+  if (type == _typeInstrument) LeaveAfter(0);
+}
+
+// --- RevertPistol ---
+
+void RevertPistol::Revert(TypeMicrobeInstrument type, int index, Vec3) {
+  if (type != _typeInstrument) return;
+  if (index == 2) Fit({-0.13f, 0.3f}, {0.9f, 1}, 0.1f);
+  if (index == 1) Fit({0, -0.3f}, {0.44f, 0.94f}, 0.35f);
+}
+
+void RevertPistol::Fit(Vec2 partShift, Vec2 waterScale, float waterRise) {
+  _additional->Move(WithZ(partShift));
+  _water->SetLocalScale(WithZ(waterScale));
+  _water->Move({0, waterRise, 0});
+}
+
+// --- PipetkaHead ---
+
+void PipetkaHead::OnTouchBegan(Collider& other) {
+  if (other.object().tag() == _tagTrigger) StartDrop();
+}
+
+void PipetkaHead::StartDrop() {
+  if (!_dribPipete) _dribPipete = ScaleTo(*_drib, 0.4f, 1.5f).OnDone({this, &PipetkaHead::Spatter});
+}
+
+void PipetkaHead::Spatter() {
+  const auto fallen = [this] {
+    _drib->SetLocalScale(0);
+    _drib->SetLocalPosition({0, -2, 0});
+  };
+  ScaleTo(*_drib, 0.1f, 0.3f);
+  _dribPipete = MoveTo(*_drib, _sight->position(), 0.3f).OnDone({this, fallen});
+}
+
+// --- HeadMicrobeSpray ---
+
+void HeadMicrobeSpray::OnEnabled() {
+  Microbe::OnDeathMicrobe += {this, &HeadMicrobeSpray::StopSpraying};
+}
+
+void HeadMicrobeSpray::OnDisabled() {
+  Microbe::OnDeathMicrobe -= {this, &HeadMicrobeSpray::StopSpraying};
+}
+
+void HeadMicrobeSpray::OnStarted() {
+  if (_anim) _anim->SetBool("On", true);
+}
+
+void HeadMicrobeSpray::OnTouchBegan(Collider& other) {
+  if (other.object().tag() == _tagTrigger) StartSpraying();
+}
+
+void HeadMicrobeSpray::OnTouching(Collider& other) {
+  if (!_sprayIsActive) OnTouchBegan(other);
+}
+
+void HeadMicrobeSpray::StartSpraying() {
+  _sprayIsActive = true;
+  if (_animSpray) return;
+  _headParticles->Play();
+  if (!AudioController::IsSoundPlaying(_soundEffect)) AudioController::PlaySound(_soundEffect);
+}
+
+void HeadMicrobeSpray::StopSpraying() {
+  _sprayIsActive = false;
+  BlockSprayHead();
+}
+
+void HeadMicrobeSpray::BlockSprayHead() {
+  if (_animSpray) return;
+  _headParticles->Stop();
+  AudioController::StopSound(_soundEffect);
+}

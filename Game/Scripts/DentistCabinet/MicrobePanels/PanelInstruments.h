@@ -1,0 +1,125 @@
+#pragma once
+
+#include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
+#include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
+
+// The instruments of the panels, and their heads.
+
+// Beside a draggable item: it flies in when its button is pressed, and away when its work is done.
+class CalledInstrument : public Component {
+  SCENE(CalledInstrument, Component, _typeInstrument, stopped)
+
+ public:
+  Event<> stopped;  // its work is done
+
+ protected:
+  void OnCreated() override;
+  void FlyTo(Vec3 button);
+  void LeaveAfter(float seconds);
+
+  TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
+
+ private:
+  Tween _flight;
+};
+
+struct MicrobeInstrumentSkin {
+  RECORD(MicrobeInstrumentSkin, mainSkin, additionalSkin)
+
+  std::shared_ptr<Picture> mainSkin, additionalSkin;
+};
+
+// One of a PanelMicrobeInstruments; it comes in the look that was pressed.
+class SelectMicrobeInstrument : public CalledInstrument {
+  SCENE(SelectMicrobeInstrument, CalledInstrument, _skinList, _additional, _panelInstruments)
+
+ public:
+  void ChangeSkinInstrument(TypeMicrobeInstrument type, int index, Vec3 position);
+  void StopInstrument(TypeMicrobeInstrument type);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  std::vector<MicrobeInstrumentSkin> _skinList;
+  Ref<SpriteRenderer> _additional;  // may be none
+  Ref<PanelMicrobeInstruments> _panelInstruments;
+};
+
+// One of a PharmacyInstruments.
+class SelectPharmacyInstrument : public CalledInstrument {
+  SCENE(SelectPharmacyInstrument, CalledInstrument, _panel)
+
+ public:
+  void SelectInstrument(TypeMicrobeInstrument type, int index, Vec3 position);
+  void MoveEndPosition(TypeMicrobeInstrument type);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  Ref<PharmacyInstruments> _panel;
+};
+
+// Fits the pistol's jet to the look that was pressed, from wherever it is.
+class RevertPistol : public Component {
+  SCENE(RevertPistol, Component, _typeInstrument, _water, _additional)
+
+ public:
+  void Revert(TypeMicrobeInstrument type, int index, Vec3 position);
+
+ private:
+  void OnEnabled() override {
+    MicrobeInstruments::OnSelectInstrument += {this, &RevertPistol::Revert};
+  }
+  void OnDisabled() override {
+    MicrobeInstruments::OnSelectInstrument -= {this, &RevertPistol::Revert};
+  }
+  void Fit(Vec2 partShift, Vec2 waterScale, float waterRise);
+
+  TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
+  Ref<Transform> _water, _additional;
+};
+
+// Lets a drop swell and fall when it meets a microbe. The drop hangs 2 units below its parent.
+class PipetkaHead : public Component, public ITouch {
+  SCENE(PipetkaHead, Component, _drib, _tagTrigger, _sight)
+
+ public:
+  void StartDrop();  // unless one is on its way
+  void Spatter();
+
+ private:
+  void OnStarted() override { _drib->SetLocalScale(0); }
+  void OnDisabled() override { _dribPipete.Kill(); }
+  void OnTouchBegan(Collider& other) override;
+
+  Ref<Transform> _drib, _sight;  // the drop, and where it falls to
+  std::string _tagTrigger;
+  Tween _dribPipete;
+};
+
+// Sprays while it is over a microbe.
+class HeadMicrobeSpray : public Component, public ITouch {
+  SCENE(HeadMicrobeSpray, Component, _headParticles, _tagTrigger, _soundEffect, _animSpray, _anim,
+        StartSpraying, StopSpraying, BlockSprayHead)
+
+ public:
+  void StartSpraying();
+  void StopSpraying();
+  void BlockSprayHead();  // silent, until it has left this microbe
+
+ private:
+  void OnEnabled() override;
+  void OnStarted() override;
+  void OnDisabled() override;
+  void OnTouchBegan(Collider& other) override;
+  void OnTouching(Collider& other) override;
+  void OnTouchEnded(Collider&) override { StopSpraying(); }
+
+  Ref<Particles> _headParticles;
+  std::string _tagTrigger, _soundEffect;
+  bool _animSpray = false;  // its animator shows it, in place of particles and sound
+  Ref<Animator> _anim;      // may be none
+  bool _sprayIsActive = false;
+};
