@@ -14,6 +14,15 @@ void LogTutorialScreen(const char* screen) {
 }
 }  // namespace
 
+void BigSole::OnStarted() {
+  const bool doll = IsDoll(_characterSelector->GetCurrentCharacter());
+  SceneObject& patient = _characterSelector->selectedCharacter()->object();
+  SpriteRenderer& sole = doll ? *_dollSole : *_animalSole;
+  sole.SetColour(
+      Pose::Find(patient, doll ? "HandLeft" : "SoleLeft")->Get<SpriteRenderer>()->colour());
+  sole.object().SetActive(true);
+}
+
 // --- Antiseptic ---
 
 void Antiseptic::EnableAction(bool flag) {
@@ -112,6 +121,7 @@ void TraySplinter::OnTouching(Collider& other) {
   _currentTaker->GetCurrentItem()->Taken(*_pointSplinter, 0.5f);
   Action();
   _isEmpty = false;
+  OnFilled();
 }
 
 void TraySplinter::Action() {

@@ -22,6 +22,18 @@ class Leg : public Component {
   Ref<Animator> _animator;
 };
 
+// The sole from near, in the colour of the patient's fur; a doll has taken off its shoe.
+class BigSole : public Component {
+  SCENE(BigSole, Component, _characterSelector, _animalSole, _dollSole)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Ref<CharacterSelector> _characterSelector;
+  Ref<SpriteRenderer> _animalSole, _dollSole;  // white, and inactive
+};
+
 // Is carried over the paw, pours, and goes back.
 class Antiseptic : public PouringItem, public IHavePrompt {
   SCENE(Antiseptic, PouringItem, _newColorAbrasion, _leg, _dropSlotAntiseptic, _markAbrasion,
@@ -37,8 +49,8 @@ class Antiseptic : public PouringItem, public IHavePrompt {
   void Offer();
   void PutAway();
 
-  Colour _newColorAbrasion{0.8679245f, 0.6673193f, 0.6673193f,
-                           1};  // of the wound, once it is clean
+  // Of the wound, once it is clean.
+  Colour _newColorAbrasion{0.8679245f, 0.6673193f, 0.6673193f, 1};
   Ref<Leg> _leg;
   Ref<DragDropSystem::DropSlotIndex> _dropSlotAntiseptic;
   Ref<SVGColor> _markAbrasion;
@@ -62,9 +74,11 @@ class Splinter : public Item, public DragDropSystem::ICanBeTaken, public IHavePr
 
 // The dish that comes for the splinter, and leaves with it; the tweezers follow.
 class TraySplinter : public Item, public ITouch {
-  SCENE(TraySplinter, Item, _pointSplinter, _finalPoint, _startPoint)
+  SCENE(TraySplinter, Item, _pointSplinter, _finalPoint, _startPoint, OnFilled)
 
  public:
+  Event<> OnFilled;  // it has taken the splinter
+
   void EnableAction(bool flag) override;
   void Action() override;
   Tween StartMove();

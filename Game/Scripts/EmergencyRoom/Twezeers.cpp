@@ -96,9 +96,8 @@ void Twezeers::PadIsGone() {
 }
 
 void Twezeers::MoveToStart() {
-  MoveTo(transform(), _tray->position(), 1).OnDone({this, [this] {
-                                                      transform().SetParent(*_tray);
-                                                    }});
+  const auto home = [this] { transform().SetParent(*_tray); };
+  MoveTo(transform(), _tray->position(), 1).OnDone({this, home});
 }
 
 // --- TwezeersSilhouettesController ---

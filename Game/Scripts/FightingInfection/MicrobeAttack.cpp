@@ -94,9 +94,8 @@ void MicrobeAtakPlayground::End() {
   generation.Kill();
   finish = true;
   OnEnd();
-  MoveYTo(mainMicrobe->transform(), 0, 0.5f).Delay(1).OnDone({this, [this] {
-                                                                _progressBar->MoveUp();
-                                                              }});
+  const auto inTheMiddle = [this] { _progressBar->MoveUp(); };
+  MoveYTo(mainMicrobe->transform(), 0, 0.5f).Delay(1).OnDone({this, inTheMiddle});
   mainMicrobe->Hide();
   _ending = StartRoutine(GiveGift());
 }

@@ -17,7 +17,7 @@ void GetItemsOutOfTheStomach::Activate(bool activate) {
     _stomach->ItemOutFromStomach -= {this, &GetItemsOutOfTheStomach::InedibleItemOutStomach};
     return;
   }
-  _countItemInStomatch = std::min(_countItemInStomatch, _stomach->CountOfItems());
+  _countItemInStomatch = std::min(_countItemInStomatch, static_cast<int>(_stomach->Items().size()));
   _stomach->MoveOnScreen();
   _fadePanel->FadeBackground(1, 0.7f, 2);
   After(RealSeconds(1.2f), {this, [this] { StartPrompt(*_stomach, _parametersPrompt); }});
@@ -31,8 +31,16 @@ void GetItemsOutOfTheStomach::InedibleItemOutStomach(InedibleItem& item) {
   if (_countItemInStomatch >= 0) StartRoutine(ThrowAway(item));
 }
 
+void GetItemsOutOfTheStomach::PointAtWhatIsLeft() {
+  for (const auto& item : _stomach->Items()) {
+    if (!item->locked()) return StartPrompt(*item);
+  }
+  StopShowPrompt();
+}
+
 Routine GetItemsOutOfTheStomach::ThrowAway(Ref<InedibleItem> item) {
   item->Lock();
+  PointAtWhatIsLeft();
   while (_pathToUrnVector.empty()) co_yield NextFrame();
   co_yield item->MoveToUrn(_pathToUrnVector);
   item->transform().SetParent(_trashUrn->transform());

@@ -22,6 +22,7 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
  private:
   void SetPathToUrn();
   void InedibleItemOutStomach(InedibleItem& item);
+  void PointAtWhatIsLeft();
   Routine ThrowAway(Ref<InedibleItem> item);
   Routine ActivateNextAction();
 

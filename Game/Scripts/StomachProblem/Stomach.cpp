@@ -28,6 +28,7 @@ void InedibleItem::Reveal() {
 }
 
 void InedibleItem::Lock() {
+  _isLocked = true;
   Get<DragDropSystem::SimpleDrag>()->SetEnabled(false);
   Get<Collider>()->SetEnabled(false);
 }
@@ -88,24 +89,20 @@ void Stomach::OnTouchEnded(Collider& other) {
 }
 
 void Stomach::MoveOutScreen() {
-  MoveYTo(transform(), _startPosition.y, 1).Eased(Ease::InBack, 1).OnDone({this, [this] {
-                                                                             object().SetActive(
-                                                                                 false);
-                                                                           }});
+  const auto gone = [this] { object().SetActive(false); };
+  MoveYTo(transform(), _startPosition.y, 1).Eased(Ease::InBack, 1).OnDone({this, gone});
 }
 
 // --- TrashUrn ---
 
 void TrashUrn::MoveOnScreen() {
-  MoveTo(transform(), _pointOnScreen->position(), _duration).OnDone({this, [this] {
-                                                                       UrnOnPosition();
-                                                                     }});
+  const auto arrived = [this] { UrnOnPosition(); };
+  MoveTo(transform(), _pointOnScreen->position(), _duration).OnDone({this, arrived});
 }
 
 void TrashUrn::MoveOutScreen() {
-  MoveTo(transform(), _pointOutScreen->position(), _duration).OnDone({this, [this] {
-                                                                        object().SetActive(false);
-                                                                      }});
+  const auto gone = [this] { object().SetActive(false); };
+  MoveTo(transform(), _pointOutScreen->position(), _duration).OnDone({this, gone});
 }
 
 void TrashUrn::ReactionOnTrash() {

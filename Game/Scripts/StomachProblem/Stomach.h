@@ -14,6 +14,7 @@ class InedibleItem : public Component, public IPointerDown {
   Ref<engine::SpriteRenderer> SpriteRenderer() const;
   void Reveal();
   void Lock();  // out of the child's hands for good
+  bool locked() const { return _isLocked; }
   Tween MoveToUrn(std::vector<Vec3> path);
 
  protected:
@@ -23,6 +24,7 @@ class InedibleItem : public Component, public IPointerDown {
  private:
   Vec2 _startScale{1};
   Tween _scaling;
+  bool _isLocked = false;
 };
 
 // Puts a thing on each of its points, no two alike.
@@ -62,9 +64,7 @@ class Stomach : public Component, public ITouch {
 
   Tween MoveOnScreen();
   void MoveOutScreen();
-  int CountOfItems() const {
-    return static_cast<int>(_spawnerItemInStomach->InedibleItems().size());
-  }
+  const auto& Items() const { return _spawnerItemInStomach->InedibleItems(); }
 
  protected:
   void OnEnabled() override { _startPosition = transform().position(); }

@@ -8,6 +8,11 @@
 namespace Tavimor {
 namespace {
 
+float DistanceOfWound(RoomPlay& play, const std::string& point) {
+  return Distance(play.PlaceOf(play.patient + "/WoundOutline"),
+                  play.PlaceOf(play.patient + "/" + point));
+}
+
 class Emergency : public testing::TestWithParam<Character> {};
 INSTANTIATE_TEST_SUITE_P(Patients, Emergency,
                          testing::Values(Character::Cat, Character::Frog, Character::Lumetta_3));
@@ -17,8 +22,9 @@ TEST_P(Emergency, SplinterLeadsToTheMixture) {
   RoomPlay play("EmergencyRoomSplinter", GetParam(), Need::Traumatolog);
   JXT::AnalyticsManager::OnLogEvent += [](const auto&, const Json& all) { logged += all.dump(); };
   const bool doll = IsDoll(GetParam());
-  EXPECT_EQ(play.PictureOf(doll ? "DollArm" : "AnimalArm"), "Patients/" + play.patient + "/Arm");
-  EXPECT_TRUE(play.Has(play.patient + "/WoundOutline"));
+  EXPECT_EQ(play.The<SpriteRenderer>(doll ? "DollSole" : "AnimalSole").colour(),
+            play.The<SpriteRenderer>(play.patient + (doll ? "/HandLeft" : "/SoleLeft")).colour());
+  EXPECT_LT(DistanceOfWound(play, "FootPointLeft"), 0.01);
   PlayThroughSplinter(play);
   play.WaitFor("PatchOnPaw");
   EXPECT_EQ(play.Thing("PatchOnPaw").transform().localScale().x == 0.3f, doll);
@@ -29,6 +35,9 @@ TEST_P(Emergency, SplinterLeadsToTheMixture) {
 
 TEST_P(Emergency, AbrasionLeadsToTheOintment) {
   RoomPlay play("EmergencyRoomAbrasion", GetParam(), Need::Traumatolog);
+  EXPECT_EQ(play.PictureOf(IsDoll(GetParam()) ? "DollArm" : "AnimalArm"),
+            "Patients/" + play.patient + "/Arm");
+  EXPECT_LT(DistanceOfWound(play, "ArmPointRight"), 0.2);
   PlayThroughAbrasion(play);
   play.Wait(2);
   EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.5 : 1, 0.01);

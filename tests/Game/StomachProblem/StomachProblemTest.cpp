@@ -31,6 +31,9 @@ TEST(StomachScan, ThingsDifferAndCanOnlyBeTakenOnceTheyAreFound) {
   for (const auto& thing : things) pictures.insert(thing->Get<SpriteRenderer>()->picture());
   EXPECT_EQ(pictures.size(), 3u);
   play.WaitForHintAt(things[1]);
+  play.Drag(things[1], Vec2(5.5f, 2));
+  play.Drag(things[0], Vec2(5.5f, 2));
+  play.WaitForHintAt(things[2]);
 }
 
 TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {
