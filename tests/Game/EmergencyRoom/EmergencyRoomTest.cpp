@@ -41,6 +41,7 @@ TEST_P(Emergency, AbrasionLeadsToTheOintment) {
   PlayThroughAbrasion(play);
   play.Wait(2);
   EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.5 : 1, 0.01);
+  EXPECT_GT(play.PlaceOf("Tray/Board").x, 10);
   play.WaitForScene("PharmacyOintment");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyOintment);
 }
@@ -57,7 +58,9 @@ TEST(SplinterRoom, ToolsWaitForTheirTurnAndTheFingerShowsEach) {
   play.WaitForHintAt("Antiseptic");
   play.Carry("Antiseptic", "Wound");
   play.WaitForHintAt("Tweezers");
+  EXPECT_LT(play.The<SpriteRenderer>("Wound").tint().a, 1) << "the clean wound is paler";
   play.Carry("Tweezers", "Wound");
+  EXPECT_FALSE(play.Has(play.patient + "/Sliver"));
   play.WaitForHintAt("Tweezers");
   play.Carry("Tweezers", "Dish");
   play.WaitForHintAt("Patch");
@@ -101,6 +104,7 @@ TEST(AbrasionRoom, BarCountsSevenTapsAndTheFingerShowsEachStep) {
   play.Tap("Antiseptic");
   play.WaitForHintAt("Patch");
   EXPECT_NEAR(play.The<SpriteRenderer>("Graze").colour().a, 0.55, 1e-3);
+  EXPECT_LT(play.PlaceOf("Urn").y, -7);
 }
 
 TEST(AbrasionRoom, HastyChildIsNeitherStuckNorCountedTwice) {

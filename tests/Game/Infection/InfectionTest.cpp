@@ -19,6 +19,7 @@ TEST_P(Vaccination, CuresByTaps) {
   play.WaitFor(play.patient + "/Patch");
   play.WaitFor("WellDone");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
+  EXPECT_EQ(Camera::Main()->size(), 5);
   play.LeaveByFinalPanel("HospitalHallZeroFloor");
 }
 
@@ -77,6 +78,7 @@ TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   play.Wait(1);
   play.Lift();
   play.Wait(2);
+  EXPECT_EQ(play.Thing(WrongVial()).transform().localScale().x, 0);
   for (const char* thing :
        {"CupboardPatch", "CupboardPills", "CupboardSyringe", "CupboardCotton"}) {
     play.Tap(thing);
@@ -86,6 +88,30 @@ TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   EXPECT_EQ(searches, 0);
   play.Tap("CupboardPatch");
   EXPECT_EQ(searches, 1);
+
+  play.WaitUntilGone("Peeking/Shown");
+  for (int second = 0; second < 10; ++second) {
+    play.Wait(1);
+    ASSERT_FALSE(play.Has("Peeking/Shown")) << "nothing is left to wish for";
+  }
+}
+
+TEST(InfectionRoom, SyringeTakesTheChosenVaccineToTheArm) {
+  RoomPlay play("Infection", Character::Cat, Need::Injection);
+  FillVaccinationBox(play);
+  play.Wait(5);
+  play.Tap("Microscope");
+  ChaseGerms(play);
+  for (const char* tool : {"Cotton", "Syringe", "Syringe"}) {
+    WaitUntilUsable(play, tool);
+    play.Tap(tool);
+  }
+  play.Wait(1);
+  const Vec2 besideArm = play.PlaceOf(play.patient + "/MarkPoint") + Vec2(1, 0);
+  EXPECT_LT(Distance(play.PlaceOf("Room/Syringe"), besideArm), 0.03);
+  const std::string vial = "Vaccine/" + EnumName(InfectionController::GetRightVaccine());
+  EXPECT_EQ(play.The<SpriteRenderer>("Room/Syringe/Medicine").colour(),
+            play.The<SpriteRenderer>(vial).colour());
 }
 
 class EarlyMicroscope : public testing::TestWithParam<float> {};

@@ -60,6 +60,10 @@ TEST(TreatingLungInfections, FiveStayOnTheLungsUntilOneIsDrivenAway) {
     EXPECT_LT(std::abs(microbe->transform().position().x), 3.5f);
     EXPECT_LT(std::abs(microbe->transform().position().y + 0.5f), 2.3f);
   }
+  const auto first = play.All("Microbe").front();
+  const Vec3 before = first->transform().position();
+  play.Wait(1);
+  EXPECT_GT(Distance(first->transform().position(), before), 0.05f) << "they never rest";
   TapAMicrobe(play, 3);
   EXPECT_NEAR(BarShare(play), 1 / 9.0f, 0.001f) << "the third tap doesn't count";
   play.Wait(2.2f);

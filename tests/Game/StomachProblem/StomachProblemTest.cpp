@@ -49,14 +49,17 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   const auto hidden = [&] { return play.The<SpriteRenderer>("Bar/Fill").hiddenRight(); };
   EmptyStomach(play);
   EXPECT_STREQ(WaitForCard(play), "Plate");
+  EXPECT_FALSE(play.Has("Monitor") || play.Has("Urn"));
   play.WaitForHintAt("Card");
   play.Carry("Card", "ToyBox");
   play.Wait(1.5f);
   EXPECT_EQ(hidden(), 1);
   EXPECT_NEAR(play.PlaceOf("Card").x, 0, 0.01);
 
+  std::set<std::string> slots;
   for (int card = 1; card <= 5; ++card) {
     const char* slot = WaitForCard(play);
+    slots.insert(slot);
     play.Tap(slot);
     play.Tap(play.PlaceOf("PlateRest") + kFace);
     play.Tap(play.PlaceOf("ToyBoxRest") + kFace);
@@ -67,6 +70,7 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   play.Tap(play.PlaceOf("ToyBoxRest") + kFace);
   play.Wait(1.5f);
   EXPECT_NEAR(hidden(), 0, 1e-4);
+  EXPECT_EQ(slots.size(), 2u) << "cards of both kinds have come";
   play.WaitForScene("PharmacyPills");
 }
 
