@@ -99,7 +99,7 @@ TEST(AnalyticsClient, HearsOfAPlayedRoom) {
   SceneLoaderBase::SwitchToScene("XrayMRI");
   play.WaitFor(play.patient);
   play.Wait(1);
-  play.Scan();
+  PlayThroughScanner(play, play.patient);
   play.LeaveByFinalPanel("HospitalHallZeroFloor");
   EXPECT_THAT(
       Lines(client),

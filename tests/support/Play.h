@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <string>
-#include <vector>
 
 #include "engine/Player.h"
 #include "engine/base/Resources.h"
@@ -15,8 +14,7 @@ namespace engine {
 // The player for tests: what goes wrong while it plays fails the test.
 class Play : public Player {
  public:
-  // Starts as the program does, in a scene of the game's or of tests/scenes. A scene that is not
-  // built yet is an empty one here, so that the way to it can be tested.
+  // Starts as the program does, in a scene of the game's or of tests/scenes.
   explicit Play(const std::string& scene) : Play(scene, true) {}
 
   // By name or path, inactive ones too; the test ends if there is none.
@@ -38,8 +36,5 @@ class Play : public Player {
 struct BarePlay : Play {
   explicit BarePlay(const std::string& scene) : Play(scene, false) {}
 };
-
-// The names in Game/Scenes/not-built-yet.txt.
-std::vector<std::string> ScenesNotBuiltYet();
 
 }  // namespace engine

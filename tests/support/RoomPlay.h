@@ -57,7 +57,7 @@ class RoomPlay : public Play {
 
  private:
   static const std::string& Chosen(Character who, Need need, const std::string& scene) {
-    Store::SetText(CharacterSelector::_charactername, EnumName(who));
+    if (who != Character::None) Store::SetText(CharacterSelector::_charactername, EnumName(who));
     if (need != Need::None) NeedController::SetSpecialNeed(who, need);
     return scene;
   }

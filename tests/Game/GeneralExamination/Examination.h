@@ -2,9 +2,10 @@
 
 #include "tests/support/RoomPlay.h"
 
+// The rooms of the general examination by touches.
 namespace Tavimor {
 
-// Plays the rooms of the general examination as a child would.
+// One of them, with a patient who has come for it.
 struct Examination : RoomPlay {
   explicit Examination(const std::string& scene, Character patient = Character::Cat,
                        Need need = Need::GeneralExamination)
@@ -18,35 +19,46 @@ struct Examination : RoomPlay {
     Wait(1);
     Hold("Button", seconds);
   }
-  void CloseCuff() {
-    WaitFor("HalfLeft/Glow");
-    Tap("HalfLeft");
-    Wait(0.5f);
-    Tap("HalfRight");
-  }
-  void SqueezePear() {
-    WaitFor("Pear/Glow");
-    Tap("Pear");
-  }
-  void Scan() {
-    PutPatientOn("Bed");
-    HoldButton(4);
-  }
-  // From the scale to the end of the scan.
-  void PlayAllRooms(const std::string& who) {
-    Carry(who, "Platform");
-    Wait(1);
-    HoldButton(3);
-    WaitForScene("MeasurePressure");
-    CloseCuff();
-    SqueezePear();
-    SqueezePear();
-    WaitFor("Scanner");
-    Wait(1);
-    Carry(who, "Bed");
-    Wait(1);
-    HoldButton(4);
-  }
 };
+
+inline void PlayThroughScale(Play& play, const std::string& patient) {
+  play.Carry(patient, "Platform");
+  play.Wait(2);
+  play.Hold("Button", 3);
+}
+
+inline void CloseCuff(Play& play) {
+  play.WaitFor("HalfLeft/Glow");
+  play.Tap("HalfLeft");
+  play.Wait(0.5f);
+  play.Tap("HalfRight");
+}
+
+inline void SqueezePear(Play& play) {
+  play.WaitFor("Pear/Glow");
+  play.Tap("Pear");
+}
+
+inline void PlayThroughPressure(Play& play) {
+  CloseCuff(play);
+  SqueezePear(play);
+  SqueezePear(play);
+}
+
+inline void PlayThroughScanner(Play& play, const std::string& patient) {
+  play.Carry(patient, "Bed");
+  play.Wait(2);
+  play.Hold("Button", 4);
+}
+
+// From the scale to the end of the scan.
+inline void PlayThroughExamination(Play& play, const std::string& patient) {
+  PlayThroughScale(play, patient);
+  play.WaitForScene("MeasurePressure");
+  PlayThroughPressure(play);
+  play.WaitFor("Scanner");
+  play.Wait(1);
+  PlayThroughScanner(play, patient);
+}
 
 }  // namespace Tavimor

@@ -13,7 +13,7 @@ INSTANTIATE_TEST_SUITE_P(Patients, GeneralExamination,
 // From the scale to the cure, with a patient who came in by the door.
 TEST_P(GeneralExamination, IsPlayedByTouches) {
   Examination play("HeightWeightMeasurement", GetParam());
-  play.PlayAllRooms(play.patient);
+  PlayThroughExamination(play, play.patient);
   play.LeaveByFinalPanel("HospitalHallZeroFloor");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
   EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(GetParam()).hospitalPlace,

@@ -147,7 +147,7 @@ TEST(Discharge, ThreePatientsInARowGoFromTheDeskThroughARoomAndHome) {
 
     play.WaitForScene("HeightWeightMeasurement");
     play.Wait(1);
-    play.PlayAllRooms(name);
+    PlayThroughExamination(play, name);
     play.LeaveByFinalPanel(kGroundFloor);
 
     play.WaitFor("ResultPanel");

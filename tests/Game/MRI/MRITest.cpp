@@ -19,7 +19,7 @@ TEST_P(InTheScanner, ThePatientIsCuredByTouches) {
   Examination play(scene, patient);
   play.WaitForHintAt(play.patient, 5.5f);
   EXPECT_FALSE(play.HintPointsAt("Bed"));
-  play.Scan();
+  PlayThroughScanner(play, play.patient);
   play.LeaveByFinalPanel();
   EXPECT_EQ(Store::GetInt("DantistRunned", 0), 1);
   EXPECT_EQ(NeedController::GetNeed(patient), Need::None);
@@ -29,7 +29,7 @@ TEST_P(InTheScanner, ThePatientIsCuredByTouches) {
 
 TEST(MRI, SendsOnAPatientWhoCameForSomethingElse) {
   Examination play("XrayMRI", Character::Cat, Need::XRay);
-  play.Scan();
+  PlayThroughScanner(play, play.patient);
   play.WaitFor("the end of the joy", [] { return Store::Has("DantistRunned"); });
   play.Wait(1.9f);
   EXPECT_FALSE(play.Has("WellDone"));

@@ -26,10 +26,10 @@ TEST_P(MeasurePressure, LeadsToAScannerByTouches) {
   const std::string kind = IsDoll(GetParam()) ? "Doll" : "Animal";
   Room room(GetParam());
   EXPECT_EQ(room.PictureOf(kind + "Arm"), "Patients/" + room.patient + "/Arm");
-  room.CloseCuff();
+  CloseCuff(room);
   EXPECT_TRUE(room.Has(kind + "Left") && room.Has(kind + "Right"));
   for (const char* pump : {"1", "2"}) {
-    room.SqueezePear();
+    SqueezePear(room);
     room.Wait(1.5f);
     EXPECT_EQ(room.PictureOf("Pumped"), "MeasurePressure/Pumped" + kind + pump);
   }
@@ -38,7 +38,7 @@ TEST_P(MeasurePressure, LeadsToAScannerByTouches) {
 
 TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
   Room room(Character::Lion);
-  room.CloseCuff();
+  CloseCuff(room);
   room.WaitFor("Pear/Glow");
   room.Wait(1.2f);
   room.Tap("Pear");
@@ -47,7 +47,7 @@ TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
   room.Tap("Pear");
   room.Wait(3);
   EXPECT_EQ(room.Number("Upper"), 0) << "that touch was none";
-  room.SqueezePear();
+  SqueezePear(room);
   room.ExpectCountAndScanner();
 }
 
@@ -55,11 +55,11 @@ TEST(Tonometer, PearDoesNotWaitForTheRightHalf) {
   Room room(Character::Panda);
   room.Wait(3.1f);
   room.Tap("HalfLeft");
-  room.SqueezePear();
+  SqueezePear(room);
   EXPECT_TRUE(room.Has("HalfRight"));
   room.Wait(1.1f);
   EXPECT_FALSE(room.Has("HalfRight")) << "the whole cuff is pumped up";
-  room.SqueezePear();
+  SqueezePear(room);
   room.ExpectCountAndScanner();
 }
 
@@ -79,7 +79,7 @@ TEST(AllergyHand, OfAnUnknownPatientStaysAsDrawn) {
   ExpectError("no arm of Koala");
   Room room(Character::Koala, "ArmUnknown");
   EXPECT_EQ(room.PictureOf("AnimalArm"), "Patients/Cat/Arm");
-  room.CloseCuff();
+  CloseCuff(room);
   EXPECT_TRUE(room.Has("AnimalLeft"));
 }
 

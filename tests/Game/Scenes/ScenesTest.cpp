@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "Game/Scripts/GameEnums.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "tests/support/Play.h"
@@ -15,19 +17,12 @@ TEST(Scenes, StartWithoutAnError) {
   }
 }
 
-TEST(Scenes, HaveAFileOrAreListedAsNotBuiltYet) {
+TEST(Scenes, HaveAFileButForTwoThatNothingLeadsTo) {
   std::vector<std::string> missing;
   for (const auto& [value, name] : EnumValues<JXT::Scenes>()) {
     if (name != "None" && !Scene::Exists(name)) missing.push_back(name);
   }
-  const auto listed = ScenesNotBuiltYet();
-  for (const std::string& name : missing) {
-    EXPECT_TRUE(std::ranges::count(listed, name)) << name << " has no file";
-  }
-  for (const std::string& name : listed) {
-    EXPECT_TRUE(std::ranges::count(missing, name))
-        << "Take " << name << " out of Game/Scenes/not-built-yet.txt";
-  }
+  EXPECT_THAT(missing, testing::UnorderedElementsAre("NewAdsDemo", "GeneralInspection"));
 }
 
 // One that another file builds in may refer to that file's things, and is loaded with it. The

@@ -1,0 +1,141 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/Game/WholeGame/Walk.h"
+
+namespace Tavimor::WholeGame {
+namespace {
+
+using namespace HospitalHall;
+
+constexpr int kForACure = 25, kForAPlace = 50;  // coins
+
+// Who waits on the ground floor with one of these needs. Each ride in the lift brings others.
+Character FindPatient(Walk& walk, const std::set<Need>& needs) {
+  for (int ride = 0; ride < 200; ++ride) {
+    for (const auto& [patient, need] : NeedController::needsContainers()) {
+      if (needs.contains(need) && walk.Has(EnumName(patient) + "/Thought/Cloud")) return patient;
+    }
+    walk.RideTo(kFirstFloor);
+    walk.RideTo(kGroundFloor);
+  }
+  throw std::runtime_error("nobody comes with the need " + EnumName(*needs.begin()));
+}
+
+void BringToTheRoom(Walk& walk, const std::string& name, Need need) {
+  for (const auto& [floor, needs] : NeedController::floorNeedsContainers) {
+    if (!std::ranges::count(needs, need)) continue;
+    walk.CarryTo(name, "Cabin");
+    walk.RideTo(EnumName(floor));
+  }
+  const Scenes room = NeedsToScene::GetScene(need);
+  const auto door = DoorsHospitalHallHolder::GetDoorOf(room);
+  ASSERT_TRUE(door);
+  walk.SendThrough(name, *door);
+  ASSERT_EQ(walk.Here(), EnumName(room));
+}
+
+// The result, the medicine if there is one, the way out, and the next patient's way in.
+void SeeOff(Walk& walk, const std::string& name) {
+  const int coins = Bank::GetCoins();
+  const Recipe recipe = NeedController::recipe;
+  walk.WaitFor("ResultPanel");
+  EXPECT_EQ(walk.PlaceOf(name), walk.PlaceOf("AtTheDesk"));
+  walk.WaitUntilGone("ResultPanel");
+  if (recipe != Recipe::None) {
+    walk.WaitForHintAt(EnumName(recipe) + "Medicine");
+    walk.Tap(EnumName(recipe) + "Medicine");
+  }
+  walk.WaitUntilGone(name);
+  walk.Wait(7);
+  EXPECT_EQ(Bank::GetCoins(), coins + kForACure);
+}
+
+void Cure(Walk& walk, Character patient, Need need) {
+  const std::string name = EnumName(patient);
+  SCOPED_TRACE(Join(name, " with the need ", EnumName(need)));
+  ASSERT_NO_FATAL_FAILURE(BringToTheRoom(walk, name, need));
+  walk.PlayRoomsUntilTheHall();
+  ASSERT_EQ(walk.Here(), kGroundFloor);
+  ASSERT_EQ(NeedController::GetNeed(patient), Need::None);
+  SeeOff(walk, name);
+}
+
+// Who comes to play is not ill, and stays.
+void VisitThePlayroom(Walk& walk) {
+  const int coins = Bank::GetCoins();
+  BringToTheRoom(walk, EnumName(FindPatient(walk, {Need::Playroom})), Need::Playroom);
+  walk.Enter("Skeleton");
+  walk.PlayRoomsUntilTheHall();
+  EXPECT_GT(Bank::GetCoins(), coins);
+}
+
+void TreatOnAHike(Walk& walk, const std::string& treatment) {
+  walk.Enter("Hike");
+  ASSERT_EQ(walk.Here(), "HikeGeneral");
+  Ambulance::TreatAtSpot(walk, treatment);
+}
+
+std::string NoteOfTheCoins() { return Folders::Cache() + "/coins-of-the-first-run"; }
+
+void FirstRun() {
+  Walk walk;
+  walk.BeginWithTheTutorial();
+
+  std::set<Need> needs;
+  for (const auto& [need, room] : NeedsToScene::needNScene) needs.insert(need);
+  needs.erase(Need::Playroom);
+  while (!needs.empty()) {
+    const Character patient = FindPatient(walk, needs);
+    const Need need = NeedController::GetNeed(patient);
+    ASSERT_NO_FATAL_FAILURE(Cure(walk, patient, need));
+    needs.erase(need);
+  }
+  VisitThePlayroom(walk);
+
+  const int earned = Bank::GetCoins();
+  walk.OpenGameAt("Television");
+  Ambulance::LookAtPlace(walk, "Hike");
+  walk.Tap("Hike");
+  walk.Wait(2);
+  EXPECT_EQ(Bank::GetCoins(), earned - kForAPlace);
+  TreatOnAHike(walk, "HikeBurn");
+  WriteFile(NoteOfTheCoins(), Join(Bank::GetCoins()));
+}
+
+// In a process of its own, so that nothing of it lasts but what it has stored. True if it passes.
+bool RunAndQuit(void (*run)()) {
+  std::fflush(nullptr);
+  const pid_t process = fork();
+  if (process == 0) {
+    ListenToLog([](LogLevel level, const std::string& line) {
+      if (level >= LogLevel::Error) ADD_FAILURE() << "Unexpected error: " << line;
+    });
+    EXPECT_NO_THROW(run());
+    Program::Finish();
+    std::fflush(nullptr);
+    _exit(testing::Test::HasFailure());
+  }
+  int status = 0;
+  return process > 0 && waitpid(process, &status, 0) == process && status == 0;
+}
+
+TEST(LongVisit, CuresEveryNeedBuysAPlaceAndGoesOnAfterARestart) {
+  ASSERT_TRUE(RunAndQuit(FirstRun));
+
+  Walk walk;
+  walk.PressPlay();
+  ASSERT_EQ(walk.Here(), kGroundFloor) << "the tutorial comes only once";
+  const std::string coins = ReadFile(NoteOfTheCoins()).value();
+  EXPECT_EQ(walk.TextOf("Balance"), coins);
+
+  walk.OpenGameAt("Television");
+  Ambulance::LookAtPlace(walk, "Hike");
+  EXPECT_EQ(walk.TextOf("Balance"), coins);
+  TreatOnAHike(walk, "HikeScratch");  // the first tap leads in: the place is still open
+}
+
+}  // namespace
+}  // namespace Tavimor::WholeGame

@@ -1,0 +1,135 @@
+#include <gmock/gmock.h>
+
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/Game/WholeGame/Walk.h"
+
+namespace Tavimor::WholeGame {
+namespace {
+
+using namespace HospitalHall;
+using Names = std::set<std::string>;
+
+// The scenes that no child's touch leads to.
+const Names kNotForAChild{
+    "SceneList",    // for those who make the game
+    "RateMeScene",  // asks the parents, and only on a phone
+    "DressDoctor",  // an opening that has no room yet
+};
+
+// Of the scenes in these folders of Game/Scenes, those that the walk has still to enter and leave.
+Names StillToSee(const Walk& walk, const Names& folders) {
+  Names scenes;
+  for (const std::string& folder : folders) {
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(Resources::SceneRoot() + "/" + folder)) {
+      const std::filesystem::path& path = file.path();
+      if (path.extension() != ".json" || path.parent_path().filename() == "shared") continue;
+      const std::string name = path.stem();
+      if (!kNotForAChild.contains(name) && !walk.scenesLeft().contains(name)) scenes.insert(name);
+    }
+  }
+  return scenes;
+}
+
+const Names kHospital{"Menu", "Tutorial", "Hall", "Diagnosis", "Treatment", "Pharmacy", "Dentist"};
+
+// With somebody who is well, whom no room cures.
+void ThroughEveryDoor(Walk& walk, const std::string& floor) {
+  walk.RideTo(floor);
+  const size_t doors = DoorsHospitalHallHolder::doorsOnTheFloor().size();
+  for (size_t door = 0; door < doors; ++door) {
+    const std::string patient = walk.TakeFromTheRow();
+    walk.SendThrough(patient, *DoorsHospitalHallHolder::doorsOnTheFloor()[door]);
+    walk.PlayRoomsUntilTheHall();
+    walk.Wait(15);  // it comes out of its door or goes home, and a gift is paid
+    walk.RideTo(floor);
+  }
+}
+
+void TourOfTheHospital(Walk& walk) {
+  for (const auto& [floor, thing] : {std::pair(kFirstFloor, "Microscope"),
+                                     {kSecondFloor, "MedicineCupboard"},
+                                     {kThirdFloor, "Lungs"}}) {
+    walk.RideTo(floor);
+    walk.OpenGameAt(thing);
+    walk.PlayRoomsUntilTheHall();
+  }
+  // Some rooms lead on to one of several, in turn or by chance.
+  for (int round = 0; round < 10 && !StillToSee(walk, kHospital).empty(); ++round) {
+    for (const char* floor : {kFirstFloor, kSecondFloor, kThirdFloor})
+      ThroughEveryDoor(walk, floor);
+  }
+}
+
+void TourOfThePlayrooms(Walk& walk) {
+  walk.SendThrough(walk.TakeFromTheRow(), walk.The<Door>("PlayroomDoor"));
+  for (const char* entrance :
+       {"Colouring", "DressUp", "Skeleton", "Washing", "Sorting", "Cards", "Bubbles"}) {
+    walk.Enter(entrance);
+    walk.PlayRoom();
+  }
+  walk.PlayRoomsUntilTheHall();
+}
+
+void PlayAtTheGarage(Walk& walk, const std::string& thing) {
+  Ambulance::LookAtPlace(walk, thing);
+  walk.Tap(thing);
+  walk.Wait(1);
+  walk.Enter(thing + "/Go");
+  walk.PlayRoom();
+}
+
+void TourOfTheAmbulance(Walk& walk) {
+  walk.OpenGameAt("Television");
+  for (const char* thing : {"Tyres", "Medicines", "Drive"}) PlayAtTheGarage(walk, thing);
+  for (const std::string place : {"Hike", "Beach", "DormitoryArea", "ShoppingMall", "SkiResort"}) {
+    for (int chore = 0; chore < 3 && Bank::GetCoins() < 50; ++chore) PlayAtTheGarage(walk, "Tyres");
+    Ambulance::LookAtPlace(walk, place);
+    walk.Tap(place);  // buys it
+    walk.Wait(2);
+    walk.Enter(place);
+    for (const auto& [treatment, tools] : Ambulance::kTreatments) {
+      if (treatment.starts_with(place)) Ambulance::TreatAtSpot(walk, treatment);
+    }
+    walk.Wait(1);
+    walk.Enter("Back");
+  }
+  walk.Enter("Home");
+}
+
+// From the ground floor, and back into the hall.
+struct Tour {
+  std::string name;
+  Names folders;  // of Game/Scenes: it passes through all of their scenes
+  void (*go)(Walk&);
+};
+void PrintTo(const Tour& tour, std::ostream* out) { *out << tour.name; }
+
+const Tour kTours[] = {{"Hospital", kHospital, TourOfTheHospital},
+                       {"Playrooms", {"Playrooms"}, TourOfThePlayrooms},
+                       {"Ambulance", {"Ambulance"}, TourOfTheAmbulance}};
+
+using NoDeadEnd = testing::TestWithParam<Tour>;
+INSTANTIATE_TEST_SUITE_P(Tours, NoDeadEnd, testing::ValuesIn(kTours),
+                         testing::PrintToStringParamName());
+
+TEST_P(NoDeadEnd, EverySceneIsReachedFromTheMainMenuAndLeftAgain) {
+  Walk walk;
+  walk.BeginWithTheTutorial();
+  GetParam().go(walk);
+  walk.GoToTheMainMenu();
+  EXPECT_THAT(StillToSee(walk, GetParam().folders), testing::IsEmpty());
+}
+
+TEST(Tours, LeaveOutNoFolderOfScenes) {
+  Names folders, toured{"shared"};
+  for (const auto& each : std::filesystem::directory_iterator(Resources::SceneRoot())) {
+    if (each.path().extension() != ".md") folders.insert(each.path().filename());
+  }
+  for (const Tour& tour : kTours) toured.insert(tour.folders.begin(), tour.folders.end());
+  EXPECT_EQ(folders, toured);
+}
+
+}  // namespace
+}  // namespace Tavimor::WholeGame
