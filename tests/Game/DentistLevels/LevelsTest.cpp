@@ -1,8 +1,8 @@
 #include "Game/Scripts/DB/LevelRecords.h"
-#include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
+#include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/Dentist/Cabinet.h"
 #include "tests/Game/DentistLevels/LevelSteps.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -67,6 +67,19 @@ TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
   EXPECT_EQ(logged.find(level.neverLogged), std::string::npos);
   play.LeaveByFinalPanel(kThirdFloor);
   play.Wait(10);
+}
+
+TEST_P(DentistLevel, LeftInTheMiddleEarnsNothing) {
+  const std::string& name = GetParam().name;
+  JXT::BufferManager::SetVar(DB::LevelObject::kSelected,
+                             LoadRecord<DB::LevelObject>("Dentist/Levels/" + name));
+  RoomPlay play("Dentist" + name);
+  play.Wait(4);
+  JXT::SceneLoaderBase::SwitchToScene(kThirdFloor);
+  play.WaitForScene(kThirdFloor);
+  play.Wait(45);
+  EXPECT_EQ(Scene::Active().name(), kThirdFloor);
+  EXPECT_FALSE(Store::Has(name + "_IsCompleted"));
 }
 
 TEST(LevelRecords, KeepTheBestStarsAndTheNearestSkin) {

@@ -82,7 +82,7 @@ void PacedSpawner::ForceSpawn(int count) {
 
 bool PacedSpawner::CanSpawn() const {
   return m_initialized && activeCount() < m_maxMicrobesOnScreen &&
-         (m_totalMicrobesToSpawn == 0 || m_timesSpawned < m_totalMicrobesToSpawn);
+         (m_totalMicrobesToSpawn <= 0 || m_timesSpawned < m_totalMicrobesToSpawn);
 }
 
 void PacedSpawner::StartSpawning() {
