@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
+#include <filesystem>
+
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
@@ -54,6 +56,12 @@ bool DrawnByProcessor() {
   return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
 }
 
+// Answers without opening anything, which would take as long as all the rest of the start.
+bool MayHaveGraphicsCard() {
+  return std::ranges::any_of(std::array{"/dev/dri", "/dev/nvidia0", "/dev/dxg"},
+                             [](const char* device) { return std::filesystem::exists(device); });
+}
+
 }  // namespace
 
 Window::Window() = default;
@@ -70,6 +78,13 @@ bool Window::Open(int width, int height) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+  const bool card = MayHaveGraphicsCard();
+  if (!card) {
+    // Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory;
+    // only what is turned looks a little rough. The same names in the environment overrule this.
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  }
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // Where there is no display, the library may fall back to one that nobody sees.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -84,6 +99,7 @@ bool Window::Open(int width, int height) {
   // With several samples for a pixel, the edges of turned pictures are smooth. Without a graphics
   // card that would keep the processor busy for nothing else.
   for (const int samples : {4, 0}) {
+    if (samples > 0 && !card) continue;
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
     _window = SDL_CreateWindow("Hospital", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
@@ -125,17 +141,21 @@ int Window::Run(float seconds) {
     last = start;
     if (_paused) continue;
 
-    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-    SDL_RenderClear(_renderer);
-    World::Get().Frame(static_cast<float>(step));
-    SDL_RenderPresent(_renderer);
-    _painter->Tidy();
+    Frame(static_cast<float>(step));
 
     const double left = kShortestFrame - (now() - start);
     if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
   }
   Program::Finish();
   return 0;
+}
+
+void Window::Frame(float step) {
+  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+  SDL_RenderClear(_renderer);
+  World::Get().Frame(step);
+  SDL_RenderPresent(_renderer);
+  _painter->Tidy();
 }
 
 void Window::MeasureSize() {

@@ -29,6 +29,7 @@ class Window {
   // Plays until the program quits, or for some seconds; 0 is without end. The result is the
   // program's.
   int Run(float seconds = 0);
+  void Frame(float step);  // plays so many seconds in one frame, and shows it
 
  private:
   void Read(const SDL_Event& event);

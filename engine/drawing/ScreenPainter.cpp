@@ -15,6 +15,18 @@ constexpr size_t kMostBytes = 40 << 20;
 int StepFor(float scale) { return static_cast<int>(std::ceil(2 * std::log2(scale) - 0.05f)); }
 float ScaleOf(int step) { return std::exp2(static_cast<float>(step) / 2); }
 
+// How finely a picture must be drawn for a part of it that is shown at these scales. A slice of a
+// frame is plain in the direction in which it is stretched, and its middle in both; so is whatever
+// is blown up beyond any close-up.
+float NeededScale(Vec2 scales, Box part) {
+  constexpr float kClosest = 8;
+  const float ownSize = Screen::Size().y / 1000;
+  const bool sliceX = part.min.x > 0 && part.max.x<1, sliceY = part.min.y> 0 && part.max.y < 1;
+  if (sliceX && sliceY) return std::min({scales.x, scales.y, ownSize});
+  const float scale = sliceX ? scales.y : sliceY ? scales.x : std::max(scales.x, scales.y);
+  return std::min(scale, kClosest * ownSize);
+}
+
 uint8_t Byte(float share) {
   return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
 }
@@ -34,6 +46,19 @@ void Divide(Pixels& pixels) {
       pixels.bytes[c] = static_cast<uint8_t>(std::min(255, pixels.bytes[c] * 255 / alpha));
     }
   }
+}
+
+std::optional<Colour> OnlyColour(const Pixels& pixels) {
+  const auto& all = pixels.bytes;
+  if (!std::equal(all.begin() + 4, all.end(), all.begin())) return std::nullopt;
+  return Colour{all[0] / 255.0f, all[1] / 255.0f, all[2] / 255.0f, all[3] / 255.0f};
+}
+
+void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
+  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
+  SDL_SetRenderDrawBlendMode(renderer, colour.a < 1 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+  SDL_SetRenderDrawColor(renderer, Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a));
+  SDL_RenderFillRectF(renderer, &target);
 }
 
 // An upright part of a picture without a graphics card. Made of triangles, a large one breaks
@@ -182,48 +207,58 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
 }
 
 ScreenPainter::Texture* ScreenPainter::Make(Picture& picture, Entry& entry, int step, float scale) {
-  const Pixels pixels = picture.Render(scale);
+  Pixels pixels = picture.Render(scale);
   if (pixels.width == 0) return nullptr;
   Texture made;
   made.width = pixels.width;
   made.height = pixels.height;
   made.step = step;
   made.version = picture.version();
-  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+  if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
+  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32, SDL_TEXTUREACCESS_STATIC,
                                    made.width, made.height);
   if (!made.texture) {
     LogError("No texture for ", picture.name(), ": ", SDL_GetError());
     return nullptr;
   }
-  SDL_UpdateTexture(made.texture, nullptr, pixels.bytes.data(), pixels.width * 4);
+  _bytes += pixels.bytes.size();
+  Upload(made, 0, 0, std::move(pixels));
   SDL_SetTextureBlendMode(made.texture, SDL_BLENDMODE_BLEND);
   SDL_SetTextureScaleMode(made.texture, SDL_ScaleModeLinear);
-  _bytes += pixels.bytes.size();
   entry.textures.push_back(made);
   return &entry.textures.back();
 }
 
+// Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
+void ScreenPainter::Upload(const Texture& texture, int x, int y, Pixels pixels) {
+  for (size_t i = 0; i < pixels.bytes.size(); i += 4)
+    std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
+  const SDL_Rect place{x, y, pixels.width, pixels.height};
+  SDL_UpdateTexture(texture.texture, &place, pixels.bytes.data(), pixels.width * 4);
+}
+
 void ScreenPainter::Update(Picture& picture, Texture& texture) {
   const Box changed = picture.ChangedSince(texture.version);
-  const Pixels pixels = picture.RenderPart(changed);
+  Pixels pixels = picture.RenderPart(changed);
   texture.version = picture.version();
+  texture.plain.reset();
   if (pixels.width == 0) return;
-  const SDL_Rect place{static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
-                       pixels.width, pixels.height};
-  SDL_UpdateTexture(texture.texture, &place, pixels.bytes.data(), pixels.width * 4);
+  Upload(texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
+         std::move(pixels));
 }
 
 void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Colour colour) {
   if (colour.a <= 0) return;
   const Vec2 shown = part.size() * picture.size();
   if (shown.x == 0 || shown.y == 0) return;
-  const float scale = std::max(Distance(corners[0], corners[3]) / std::abs(shown.x),
-                               Distance(corners[0], corners[1]) / std::abs(shown.y));
+  const Vec2 scales =
+      Vec2(Distance(corners[0], corners[3]), Distance(corners[0], corners[1])) / glm::abs(shown);
   const float area = std::abs((corners[3].x - corners[0].x) * (corners[1].y - corners[0].y) -
                               (corners[3].y - corners[0].y) * (corners[1].x - corners[0].x));
   if (!(area > 1e-3f)) return;
-  const Texture* texture = Find(picture, scale * _density);
+  const Texture* texture = Find(picture, NeededScale(scales, part) * _density);
   if (!texture) return;
+  if (texture->plain) return Fill(corners, *texture->plain * colour);
   if (texture->premultiplied) {
     colour = {colour.r * colour.a, colour.g * colour.a, colour.b * colour.a, colour.a};
   }
@@ -237,11 +272,13 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
   const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
                        (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
-  if (_software && texture && upright && corners[0].x < corners[2].x &&
-      corners[0].y < corners[2].y && corners[0].x == corners[1].x) {
+  if (_software && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
+      corners[0].x == corners[1].x) {
     const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
     const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
-    return CopyUpright(_renderer, texture, {glm::round(low), glm::round(high)}, part, colour);
+    const Box place{glm::round(low), glm::round(high)};
+    return texture ? CopyUpright(_renderer, texture, place, part, colour)
+                   : FillUpright(_renderer, place, colour);
   }
   const float width = Distance(corners[0], corners[3]) * _density;
   const float height = Distance(corners[0], corners[1]) * _density;

@@ -42,6 +42,7 @@ class ScreenPainter : public Painter {
     int64_t used = 0;     // the frame
     bool target = false;  // drawn into: it can't be made again
     bool premultiplied = false;
+    std::optional<Colour> plain;  // the picture is nothing but this colour
   };
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
@@ -50,6 +51,7 @@ class ScreenPainter : public Painter {
 
   Texture* Find(Picture& picture, float scale);
   Texture* Make(Picture& picture, Entry& entry, int step, float scale);
+  void Upload(const Texture& texture, int x, int y, Pixels pixels);
   void Update(Picture& picture, Texture& texture);
   void Remove(Texture& texture);
   void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
