@@ -13,7 +13,7 @@ namespace {
 
 struct ErrorsOfTest {
   std::mutex lock;  // other threads log too
-  std::set<std::string> heard, expected;
+  std::set<std::string> heard, expected, tolerated;
 };
 
 ErrorsOfTest& Errors() {
@@ -31,6 +31,9 @@ class ErrorListener : public testing::EmptyTestEventListener {
       if (std::ranges::none_of(heard, holdsIt)) ADD_FAILURE() << "No error says: " << text;
       std::erase_if(unexpected, holdsIt);
     }
+    for (const std::string& text : std::exchange(Errors().tolerated, {})) {
+      std::erase_if(unexpected, [&](auto& line) { return line.find(text) != std::string::npos; });
+    }
     for (const std::string& line : unexpected) ADD_FAILURE() << "Unexpected error: " << line;
   }
 };
@@ -40,6 +43,11 @@ class ErrorListener : public testing::EmptyTestEventListener {
 void ExpectError(const std::string& text) {
   std::lock_guard hold(Errors().lock);
   Errors().expected.insert(text);
+}
+
+void TolerateError(const std::string& text) {
+  std::lock_guard hold(Errors().lock);
+  Errors().tolerated.insert(text);
 }
 
 testing::TestEventListener* NewErrorListener() {

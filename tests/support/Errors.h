@@ -15,6 +15,8 @@ inline void ExpectErrors(std::initializer_list<const char*> texts) {
   for (const char* text : texts) ExpectError(text);
 }
 
+void TolerateError(const std::string& text);  // such lines may come, or not
+
 testing::TestEventListener* NewErrorListener();  // for main()
 
 }  // namespace engine

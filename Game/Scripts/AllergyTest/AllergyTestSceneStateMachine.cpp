@@ -2,8 +2,8 @@
 
 namespace Tavimor::AlergyTest {
 
-Ref<AmbulanceRoad::StateMachine::IState> AllergyTestSceneStateMachine::Current() const {
-  return _statesGO.at(_indexCurrenState)->Get<AmbulanceRoad::StateMachine::IState>();
+Ref<::Game::AmbulanceRoad::StateMachine::IState> AllergyTestSceneStateMachine::Current() const {
+  return _statesGO.at(_indexCurrenState)->Get<::Game::AmbulanceRoad::StateMachine::IState>();
 }
 
 void AllergyTestSceneStateMachine::Next() {

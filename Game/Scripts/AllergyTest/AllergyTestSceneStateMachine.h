@@ -23,7 +23,7 @@ class AllergyTestSceneStateMachine : public Component, public ISceneStateMachine
   void OnStarted() override { Current()->Enter(); }
 
  private:
-  Ref<AmbulanceRoad::StateMachine::IState> Current() const;
+  Ref<::Game::AmbulanceRoad::StateMachine::IState> Current() const;
 
   std::vector<Ref<SceneObject>> _statesGO;  // each has one state
   Ref<SceneSwitcher> _sceneSwitcher;

@@ -1,6 +1,6 @@
 #pragma once
 
-namespace AmbulanceRoad::StateMachine {
+namespace Game::AmbulanceRoad::StateMachine {
 
 // One state of a machine. What takes time is started by Enter, and ends by itself.
 struct IState {
@@ -10,4 +10,4 @@ struct IState {
 };
 SCENE_INTERFACE(IState)
 
-}  // namespace AmbulanceRoad::StateMachine
+}  // namespace Game::AmbulanceRoad::StateMachine

@@ -6,8 +6,6 @@
 
 namespace Game::AmbulanceRoad::StateMachine {
 
-using ::AmbulanceRoad::StateMachine::IState;
-
 // One object for each state; a state is named by its exact class.
 class StateMachine {
  public:

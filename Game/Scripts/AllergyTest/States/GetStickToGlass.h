@@ -8,7 +8,7 @@
 namespace Tavimor::AlergyTest::States {
 
 // The second state: the stick comes out of the tube, and the child rubs it over the glass.
-class GetStickToGlass : public Component, public AmbulanceRoad::StateMachine::IState {
+class GetStickToGlass : public Component, public ::Game::AmbulanceRoad::StateMachine::IState {
   SCENE(GetStickToGlass, Component, _stateMachine, _panelChekingTypeAllergies, _testStick,
         _stickHolder, _headStickHolder, _finger, _stickRotatinAngle, _stars, _bar, _showBarNode,
         _hideBarNode, _stickHolderEndPos)

@@ -7,7 +7,7 @@
 namespace Tavimor::AlergyTest::States {
 
 // The first state: the child brings the stick to the patient, and it hops into the test tube.
-class GetTestsCharacter : public Component, public AmbulanceRoad::StateMachine::IState {
+class GetTestsCharacter : public Component, public ::Game::AmbulanceRoad::StateMachine::IState {
   SCENE(GetTestsCharacter, Component, _stateMachine, _testStick, _slotTestStick, _stickHolder,
         _headStickHolder, _showPanel, _hidePanel, _stars)
 
