@@ -69,14 +69,14 @@ Options Options::Read(const std::vector<std::string>& words) {
     } else if (option == "--seconds") {
       const std::string& time = value();
       options.seconds = Taken(ReadSeconds(time), time + " is no number of seconds; 1.5 is one.");
+    } else if (option == "--until-scene") {
+      options.untilScene = value();
     } else if (option == "--headless") {
       options.headless = true;
     } else {
       needsHeadless = option;
       if (option == "--do") {
         ReadSteps(value(), options);
-      } else if (option == "--until-scene") {
-        options.untilScene = value();
       } else if (option == "--picture") {
         options.picture = value();
       } else if (option == "--size") {

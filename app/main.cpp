@@ -59,8 +59,18 @@ int PlayInWindow(const Options& options) {
     return kWentWrong;
   }
   Random::Seed(std::random_device()());
-  const int failure = Begin(options);
-  return failure ? failure : window.Run(options.seconds);
+  static std::string awaited = options.untilScene;
+  if (!awaited.empty()) {
+    Scene::ActiveChanged() += [](std::string, std::string scene) {
+      if (scene != awaited) return;
+      awaited.clear();
+      Program::Quit();
+    };
+  }
+  if (const int failure = Begin(options)) return failure;
+  window.Run(options.seconds);
+  if (!awaited.empty()) LogError("The scene ", awaited, " was not reached");
+  return awaited.empty() ? 0 : kWentWrong;
 }
 
 int DoAsTold(const Options& options) {

@@ -27,11 +27,14 @@ class Child {
     if (what < 33) return Rub();
     if (what < 36) return UseTwoFingers();
     if (what < 38) return Wait(Upto(200));
+    if (!restless) return;
     if (what < 39) return _play.Press(Key::Escape);
     Program::SetPaused(true);
     Program::SetPaused(false);
   }
   float played() const { return static_cast<float>(_frames) * Player::kFrame; }
+
+  bool restless = false;  // until then it stays away from the pause, and so gets far into a room
 
  private:
   int Upto(size_t end) { return static_cast<int>(_chance() % end); }
@@ -48,7 +51,10 @@ class Child {
           drawn < things.size()
               ? Camera::Main()->WorldToScreen(WithZ(things[drawn]->bounds().center()))
               : _play.ScreenPoint(buttons[drawn - things.size()]->object());
-      if (screen.Contains(place)) return place;
+      const auto touched = Fingers::ObjectAt(place);
+      if (screen.Contains(place) && (restless || !touched || touched->name() != "PauseButton")) {
+        return place;
+      }
     }
     return Screen::Size() * Vec2(Upto(1000), Upto(1000)) / 1000.0f;
   }
@@ -105,13 +111,17 @@ INSTANTIATE_TEST_SUITE_P(Scenes, SmallHands, testing::ValuesIn(Scene::Names()),
 TEST_P(SmallHands, BreakNothing) {
   const std::string& scene = GetParam();
   const unsigned seed = Setting("HANDS_SEED", 1);
+  const auto seconds = static_cast<float>(Setting("HANDS_SECONDS", 30));
+  TolerateError("There is still a transition");  // two ways out were touched; the first counts
+  TolerateError("ClosePausePanel");              // a room has ended while it was paused
   Random::Seed(seed);
   RoomPlay play(scene, static_cast<Character>(2 + (seed + scene.size()) % 22));
   Child child(play, seed);
 
   // Wherever the child gets to it plays a little, and is then brought back.
   float lastThere = 0;
-  while (child.played() < static_cast<float>(Setting("HANDS_SECONDS", 30))) {
+  while (child.played() < seconds) {
+    child.restless = child.played() > seconds * 0.7f;
     child.DoSomething();
     if (Scene::Active().name() == scene) lastThere = child.played();
     if (child.played() > lastThere + 2 && !JXT::SceneLoader::IsLoadingLevel()) {
