@@ -32,9 +32,8 @@ void MedicineBox::ItemDelivered() {
   if (--_countItem > 0) return ShowNextItem();
   NextMedicineBox();
   StopShowPrompt();
-  MoveTo(transform(), _finalPoint->position(), _durationMove).OnDone({this, [this] {
-                                                                        object().SetActive(false);
-                                                                      }});
+  const auto gone = [this] { object().SetActive(false); };
+  MoveTo(transform(), _finalPoint->position(), _durationMove).OnDone({this, gone});
 }
 
 // --- MedicineBoxController ---

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Heart_problem/Electrode.h"
 
 #include "audio/AudioController.h"
+#include "core/Runtime/Services/NextFrameCall.h"
 
 namespace Tavimor::HeartProblem {
 
@@ -37,6 +38,14 @@ void ElectrodeBase::ClickAction(bool scaleBack) {
 void Electrode::OnEnabled() {
   _spriteRenderer = Get<SpriteRenderer>();
   _startSortingOrder = _spriteRenderer->order();
+}
+
+// The controller knows the patient only once it has started, too.
+void Electrode::OnStarted() { JXT::NextFrameCall::Add({this, &Electrode::PutMarkOnPatient}); }
+
+void Electrode::PutMarkOnPatient() {
+  _patientBone = ElectrodeController::GetParentBone();
+  _target->SetParent(*_patientBone);
 }
 
 void Electrode::EnableAction(bool flag) {
@@ -94,7 +103,7 @@ void Electrode::PlaseDiodToPatient() {
   AudioController::PlaySound("PlacingTheSensor");
   transform().SetPosition(_target->position());
   transform().SetLocalScale({-1, 1, 0});
-  transform().SetParent(*ElectrodeController::GetParentBone());
+  transform().SetParent(*_patientBone);
   _target->object().SetActive(false);
   if (_sortingGroup) _sortingGroup->SetOrder(0);
   _spriteRenderer->SetOrder(0);

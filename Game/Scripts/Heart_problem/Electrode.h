@@ -59,17 +59,20 @@ class Electrode : public ElectrodeBase,
 
  private:
   void OnEnabled() override;
+  void OnStarted() override;
   void OnFrame() override;
   void OnPointerDown(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override;
   void OnPointerUp(PointerEvent&) override;
   void OnTouchBegan(Collider& other) override;
+  void PutMarkOnPatient();
   void MoveTotarget();
   void PlaseDiodToPatient();
 
-  Ref<Transform> _target;           // its mark, seen while it is held
+  Ref<Transform> _target;           // its mark, which moves with the patient; seen while it is held
   Ref<SortingGroup> _sortingGroup;  // may be none
   Ref<PimsyHelperInactionTimer> _inactionTimer;
+  Ref<Transform> _patientBone;
   Ref<SpriteRenderer> _spriteRenderer;
   int _startSortingOrder = 0;
   std::optional<Vec2> _destination;  // the finger that drags it

@@ -78,10 +78,8 @@ Routine HeartProblemController::Finish() {
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
                           Need::PharmacyMixture);
   AudioController::PlaySound("PatientJoi");
-  _animator->SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, [this] {
-                                                                    _animator->SetAnimation(
-                                                                        AnimatorParameters::Idle);
-                                                                  }});
+  const auto rest = [this] { _animator->SetAnimation(AnimatorParameters::Idle); };
+  _animator->SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, rest});
   _cardiogram->SetActive(false);
   co_yield Seconds(1.5f);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
@@ -101,10 +99,8 @@ void HeartProblemCameraController::OnDisabled() {
 
 void HeartProblemCameraController::ZoomToCenter() {
   CameraModificator& camera = *Get<CameraModificator>();
-  _zoomTween =
-      camera.Zoom(0.9f * camera.ortographicSize(), 0.5f, Ease::Linear).OnDone({this, [] {
-                                                                                 OnCompleteZoom();
-                                                                               }});
+  _zoomTween = camera.Zoom(0.9f * camera.ortographicSize(), 0.5f, Ease::Linear);
+  _zoomTween.OnDone({this, [] { OnCompleteZoom(); }});
   _moveTween = camera.Move(_runPoint->position(), 0.5f, Ease::Linear);
 }
 

@@ -47,9 +47,8 @@ void Heart::Popped() {
 }
 
 void Heart::MoveToSlider() {
-  MoveTo(transform(), _sliderPosition->position(), 0.5f).OnDone({this, [this] {
-                                                                   OnHeartClick(*this);
-                                                                 }});
+  const auto arrived = [this] { OnHeartClick(*this); };
+  MoveTo(transform(), _sliderPosition->position(), 0.5f).OnDone({this, arrived});
 }
 
 // --- HeartsController ---

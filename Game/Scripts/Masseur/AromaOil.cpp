@@ -56,10 +56,8 @@ void OilUI::OnPointerClick(PointerEvent&) {
   OnClickOilUI(aromaOil->object());
   AudioController::PlaySound("Click");
   aromaOil->object().SetActive(true);
-  ScaleTo(*aromaOil, 1.0f, 0.5f).Eased(Ease::InOutBack).OnDone({this, [] {
-                                                                  AudioController::PlaySound(
-                                                                      "AddAromaIntoWater");
-                                                                }});
+  const auto drip = [] { AudioController::PlaySound("AddAromaIntoWater"); };
+  ScaleTo(*aromaOil, 1.0f, 0.5f).Eased(Ease::InOutBack).OnDone({this, drip});
 }
 
 void Oil::OnEnabled() {

@@ -80,10 +80,9 @@ void Legs::ShowDottedLines(bool shown) {
 }
 
 Routine Legs::ShowFinger() {
+  const auto hide = [this] { _finger->Hide(); };
   while (!_isTouch) {
-    _finger->Show(FingerAnimation::SwipeRight_Left, 2).OnComplete({this, [this] {
-                                                                     _finger->Hide();
-                                                                   }});
+    _finger->Show(FingerAnimation::SwipeRight_Left, 2).OnComplete({this, hide});
     co_yield Seconds(4);
   }
 }

@@ -27,8 +27,7 @@ class PimsyShakinIngridients : public Component {
   Ref<PimsyGiver> _pimsyGiver;
   Ref<Transform> _bath;  // the tub, in the cat's hand at first
   Ref<Transform> _bathTarget, _pimsyHand;
-  Vec3 _tableBathPos{
-      0};  // the tub on the table, seen from the hand of the cat that has come for it
+  Vec3 _tableBathPos{0};  // the tub on the table, seen from the hand that fetches it
 
   Vec3 _bathLocalPosition{0};  // the tub in the hand
   bool _isPlaceBath = false;

@@ -51,9 +51,8 @@ void FadePanelControllerMixture::OnDisabled() {
 }
 
 void FadePanelControllerMixture::HidePanel() {
-  FadeTo(*_spriteRendererPanel, 0, 1).OnDone({this, [this] {
-                                                _spriteRendererPanel->object().SetActive(false);
-                                              }});
+  const auto gone = [this] { _spriteRendererPanel->object().SetActive(false); };
+  FadeTo(*_spriteRendererPanel, 0, 1).OnDone({this, gone});
 }
 
 // --- Magnifer ---

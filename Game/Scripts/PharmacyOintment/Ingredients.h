@@ -26,9 +26,8 @@ class EffectIngredient : public Component {
   void Play();
   void DisbleIngredient() { AnimationFinish(); }
   const std::string& SoundOnPourOut() const { return _soundOnPourOut; }
-  const std::string& SoundOnEnabled() const {
-    return _soundOnEnabled;
-  }                                        // said as it leaves the box
+  // Said as it leaves the box.
+  const std::string& SoundOnEnabled() const { return _soundOnEnabled; }
   Colour Color() const { return _color; }  // that it gives the mixture
 
  private:

@@ -130,9 +130,8 @@ void Stupa::PourOut() {
 
 void Stupa::DisbleStupa() {
   AnimationFinish();
-  MoveTo(transform(), _finalPoint->position(), 2).OnDone({this, [this] {
-                                                            object().SetActive(false);
-                                                          }});
+  const auto gone = [this] { object().SetActive(false); };
+  MoveTo(transform(), _finalPoint->position(), 2).OnDone({this, gone});
 }
 
 }  // namespace Tavimor::PharmacyOintment

@@ -60,9 +60,8 @@ void TabletProgressBar::SetValue() {
 // --- CameraPharmacyPillsController ---
 
 void CameraPharmacyPillsController::OnStarted() {
-  _cameraModificator->Move({0, -1, -10}, 3, Ease::Linear).OnDone({this, [] {
-                                                                    CameraOnPosition();
-                                                                  }});
+  const auto arrived = [] { CameraOnPosition(); };
+  _cameraModificator->Move({0, -1, -10}, 3, Ease::Linear).OnDone({this, arrived});
 }
 
 // --- PharmacyPillsController ---

@@ -28,6 +28,10 @@ void Package::Open() {
   ScaleTo(_frontPackage->transform(), 0.8f, 0.3f);
 }
 
+void Package::AskForTablets() {
+  if (_indexSlot < std::ssize(_dropSlots)) StartPrompt(*this);
+}
+
 void Package::SetTableSlot(DragDropSystem::DragIndex& tablet) {
   for (const auto& slot : _dropSlots) {
     if (slot->live() && !slot->DragIndex()) slot->SetItemSlot(tablet);

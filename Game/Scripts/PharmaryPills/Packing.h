@@ -34,7 +34,7 @@ class Package : public Component, public IHavePrompt {
 
   enum PackageType PackageType() const { return _packageType; }
   void Open();
-  void AskForTablets() { StartPrompt(*this); }
+  void AskForTablets();  // unless it is full already
 
  private:
   void OnEnabled() override;

@@ -32,7 +32,7 @@ void PillsPool::OnCreated() {
 }
 
 Ref<Tablet> PillsPool::CreateItem() {
-  if (!_autoExpand && std::ssize(GetAllInChildren<Tablet>()) >= _poolCount) return nullptr;
+  if (!_pool->CanGive()) return nullptr;
   return _pool->GetFreeElement();
 }
 

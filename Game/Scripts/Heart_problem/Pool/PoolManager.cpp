@@ -4,9 +4,8 @@ namespace Tavimor::HeartProblem {
 
 void HeartFlyingObject::MoveTo(const Transform& target) {
   Sequence(this).Then(ScaleTo(transform(), 1.5f, 0.25f)).Then(ScaleTo(transform(), 1, 0.25f));
-  engine::MoveTo(transform(), target.position(), 0.5f).OnDone({this, [this] {
-                                                                 object().SetActive(false);
-                                                               }});
+  const auto backToPool = [this] { object().SetActive(false); };
+  engine::MoveTo(transform(), target.position(), 0.5f).OnDone({this, backToPool});
 }
 
 void PoolManager::Initialize(std::vector<PoolPart> newPools) {
