@@ -29,6 +29,10 @@ TEST_P(MasseurVisit, EndsInTheOintmentPharmacy) {
   Counter steps(MasseurItem::OnEnableNextMasseurItem), ends(MasseurController::OnCompleteLevel);
   PlayThroughMasseur(play);
   EXPECT_FLOAT_EQ(Camera::Main()->size(), 4);
+  EXPECT_GT(Camera::Main()->transform().position().x, play.PlaceOf("Ointment").x + 1.1f)
+      << "on to the towel";
+  EXPECT_LT(Between(play.PlaceOf("Bath"), play.PlaceOf("BathPlace")), 0.01f);
+  EXPECT_TRUE(play.Has("Foam"));
   EXPECT_TRUE(play.The<Particles>("Drips").playing());
   play.Wait(3.5f);
   EXPECT_FALSE(play.The<Particles>("Drips").playing());
@@ -92,7 +96,9 @@ TEST(Masseur, OnlyTheFirstOilCounts) {
   play.Wait(1);
   EXPECT_TRUE(play.Has("RoseBottle"));
   EXPECT_FALSE(play.Has("MintBottle"));
-  play.Wait(17);
+  play.Wait(3.2f);
+  EXPECT_NEAR(play.The<SpriteRenderer>("Liquid").tint().g, 0xA8 / 255.0f, 0.01f);
+  play.Wait(13.8f);
   EXPECT_EQ(oils.count, 1);
   EXPECT_EQ(steps.count, 4);
   play.Wait(1);

@@ -1,4 +1,6 @@
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
+#include "Game/Scripts/PharmacyMixture/Search.h"
+#include "Game/Scripts/PharmacyOintment/Ingredients.h"
 #include "audio/AudioController.h"
 #include "tests/Game/Pharmacy/PharmacySteps.h"
 #include "tests/support/Given.h"
@@ -59,6 +61,51 @@ TEST(PillsRoom, CountsOnlyWantedTabletsAndTakesTheFullBoxFromTheFinger) {
   EXPECT_EQ(caught(), 5);
   EXPECT_EQ(play.PlaceOf("Box"), play.PlaceOf("FullBoxPlace"));
   EXPECT_FALSE(play.Has("Falling"));
+}
+
+TEST(PillsRoom, DropsFromAnotherSpoutEachTimeAndOnlyWantedTabletsLookWanted) {
+  RoomPlay play("PharmacyPills");
+  play.WaitFor("Wish");
+  play.Thing("Box").SetActive(false);
+  const auto wanted = play.The<SpriteRenderer>("Wanted").picture();
+  float lastSpout = play.PlaceOf("Spout1").x;
+  std::vector<Ref<SceneObject>> seen;
+  int dropped = 0;
+  for (int frame = 0; frame < 3000; ++frame) {
+    play.Wait(Player::kFrame);
+    const auto falling = play.All("Falling");
+    std::vector<float> spouts;
+    for (const auto& tablet : falling) {
+      if (std::ranges::count(seen, tablet)) continue;
+      EXPECT_EQ(tablet->Get<SpriteRenderer>()->picture() == wanted,
+                tablet->Get<PharmacyPills::Tablet>()->IsCorrect());
+      spouts.push_back(tablet->transform().position().x);
+    }
+    seen = falling;
+    if (spouts.empty()) continue;
+    ++dropped;
+    if (spouts.size() == 1) {
+      EXPECT_NE(spouts[0], lastSpout);
+    }
+    lastSpout = spouts.size() == 1 ? spouts[0] : NAN;  // of two at once, either was the last
+  }
+  EXPECT_GT(dropped, 50);
+}
+
+TEST(PillsRoom, ShowsNoHandOnAPackageThatWasFilledOnItsWay) {
+  RoomPlay play("PharmacyPills");
+  ChaseTablets(play, true, [&] { return play.Has("PackerCloud"); });
+  PointerEvent tap;  // on the plate that is sliding in
+  for (int i = 1; i <= 5; ++i)
+    play.Thing(Numbered("Tablet", i)).Get<IPointerClick>()->OnPointerClick(tap);
+  play.Wait(1);
+  const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
+  ASSERT_TRUE(play.Has(package + "/Lid"));
+  EXPECT_LT(Distance(play.PlaceOf("Tablet1"), play.PlaceOf(package + "/Place1")), 0.001f);
+  for (int frame = 0; frame < 400; ++frame) {
+    play.Wait(Player::kFrame);
+    ASSERT_FALSE(play.HintShown());
+  }
 }
 
 TEST(PillsRoom, GoesOnDroppingWhenItsPoolHasRunDry) {
@@ -133,6 +180,9 @@ TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
   play.Drag(mortar, Vec2(-3, 0));
   EXPECT_EQ(play.PlaceOf("Mortar"), mortar) << "it is still mixing";
   play.WaitFor("the hand", [&] { return play.HintShown(); });
+  EXPECT_FALSE(play.Has("Basket"));
+  EXPECT_EQ(play.The<SpriteRenderer>("Heap").tint(),
+            play.The<PharmacyOintment::EffectIngredient>(IngredientOfLine(play, 5)).Color());
   FinishJar(play);
   play.WaitFor("WellDone", 0.3f);
 }
@@ -146,11 +196,20 @@ TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   play.Tap("Bottle1");
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
 
+  const auto cupboard = [&] {
+    std::vector<std::string> pictures;
+    for (int i = 1; i <= 6; ++i) pictures.push_back(play.PictureOf(Numbered("Bottle", i)));
+    return pictures;
+  };
+  const auto before = cupboard();
   const Vec2 place = play.PlaceOf(right);
   for (int i = 0; i < 6; ++i) play.Tap(place);
   play.Wait(4);
   EXPECT_TRUE(play.Has("Sheet2"));
   EXPECT_FALSE(play.Has("Sheet1") || play.Has("Sheet3"));
+  EXPECT_NE(cupboard(), before);
+  EXPECT_TRUE(std::ranges::is_permutation(cupboard(), before));
+  EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
 
   play.Tap(BottleOfSheet(play, 2));
   const std::string last = BottleOfSheet(play, 3);
@@ -178,8 +237,17 @@ TEST(MixtureRoom, FindsItsShelfOnceAndClearsAGroupForEachTap) {
   EXPECT_EQ(play.PlaceOf("Magnifier"), play.PlaceOf("MagnifierPlace"));
   EXPECT_EQ(standing(), 6);
 
+  EXPECT_EQ(play.The<SpriteRenderer>("LeftDoor").tint().a, 0);
+
+  int finds = 0;
+  PharmaryMixture::Magnifer::MagniferOnTargetMixture += {&*Camera::Main(), [&] { ++finds; }};
   FindShelf(play);
+  for (const bool there : {false, true}) {  // the lens meets the shelf once more
+    play.The<Collider>(shelf).SetEnabled(there);
+    play.Wait(0.1f);
+  }
   play.WaitUntilGone("Lens", 6);
+  EXPECT_EQ(finds, 1);
   play.WaitForHintAt(shelf);
   for (const int left : {4, 2, 0}) {
     play.Tap(shelf);
@@ -207,6 +275,7 @@ TEST(ShelvesRoom, TakesEachMedicineOnlyInItsTurnAndPlace) {
   const int coins = Store::GetInt("Coins");
   PlayThroughFillPharmacyShelves(play);
   play.WaitFor("CoinGift", 0.5f);
+  EXPECT_FALSE(play.Has("Box1") || play.Has("Box2"));
   play.Wait(2);
   play.Tap(Vec2(0));
   play.LeaveByFinalPanel("HospitalHallSecondFloor");
