@@ -84,5 +84,15 @@ TEST(TreatingLungInfections, OneThatIsStillVanishingDoesNotComeAgain) {
   EXPECT_EQ(play.All("Microbe").size(), 4u);
 }
 
+TEST(LungBar, StaysEmptyWhenTheMicrobesHaveNoTotal) {
+  RoomPlay play("TreatingLungInfections");
+  play.The<LungMicrobeSpawner>("Microbes").SetTotalMicrobesToSpawn(0);
+  const auto& fill = play.The<SpriteRenderer>("Bar/Fill");
+  const float empty = fill.hiddenRight();
+  TreatingLungInfection::LungMicrobe::Damaged(0.5f);
+  play.Wait(1);
+  EXPECT_EQ(fill.hiddenRight(), empty);
+}
+
 }  // namespace
 }  // namespace Tavimor::Microbes

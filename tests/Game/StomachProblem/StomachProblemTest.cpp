@@ -1,5 +1,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/StomachProblem/Stomach.h"
 #include "tests/Game/StomachProblem/Stomach.h"
+#include "tests/support/Given.h"
 
 namespace Tavimor {
 namespace {
@@ -72,6 +74,18 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   EXPECT_NEAR(hidden(), 0, 1e-4);
   EXPECT_EQ(slots.size(), 2u) << "cards of both kinds have come";
   play.WaitForScene("PharmacyPills");
+}
+
+TEST(StomachScan, MakesFewerThingsWhenItHasTooFewPictures) {
+  RoomPlay play(kRoom);
+  auto& spawner = Given<StomachProblem::SpawnItemInStomach>(
+      SceneObject::Make("Spare"), {{"itemPrefab", "@StomachProblem/Swallowed"},
+                                   {"parentSpawn", "."},
+                                   {"pointsToSpawn", {".", ".", "."}},
+                                   {"sprites", {"StomachProblem/Key"}}});
+  ExpectError("fewer pictures than points");
+  spawner.Spawn();
+  EXPECT_EQ(spawner.InedibleItems().size(), 1u);
 }
 
 }  // namespace
