@@ -9,6 +9,10 @@ int DrawingSprite::GetPixels(const Picture& picture) {
   return count;
 }
 
+int DrawingSprite::GetDrawedPixels() const {
+  return static_cast<int>(std::lround(_mask->Share() * _pixelsCount));
+}
+
 void DrawingSprite::OnCreated() {
   if (!_brushSprite) _brushSprite = Picture::Load("Dentist/DefaultCircleBrush");
   _mask = object().Add<PaintedMask>();

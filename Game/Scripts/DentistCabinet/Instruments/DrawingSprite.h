@@ -25,6 +25,7 @@ class DrawingSprite : public Component {
   // How much is seen of what is not painted, 0..1. A finished one takes no new value.
   float MinAlpha() const { return _mask->least(); }
   void SetMinAlpha(float alpha);
+  int GetDrawedPixels() const;                      // that can be seen and are painted
   float progress() const { return _lastProgress; }  // the painted share of what can be seen
 
  private:

@@ -25,9 +25,8 @@ void Injector::FlyAway() {
   const auto hush = [this] {
     if (m_sound) m_sound.Stop(0.15f);
   };
-  MoveXTo(transform(), 25, 1).Delay(m_moveTime).OnStart({this, hush}).OnDone({this, [this] {
-                                                                                Destroy(object());
-                                                                              }});
+  const auto gone = [this] { Destroy(object()); };
+  MoveXTo(transform(), 25, 1).Delay(m_moveTime).OnStart({this, hush}).OnDone({this, gone});
 }
 
 }  // namespace Dravellis::DentistCabinet

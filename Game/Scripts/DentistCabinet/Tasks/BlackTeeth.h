@@ -72,8 +72,8 @@ class BlackTeethController : public TeethTaskController {
   std::string m_key;
   Ref<TrayPanel> m_trayPanel;
   Ref<Animator> m_patientAnimator;
-  float m_delayAfterFinish =
-      1;  // seconds from the last tooth to the end, and again until the nippers go
+  // Seconds from the last tooth to the end, and again until the nippers go.
+  float m_delayAfterFinish = 1;
   float m_delayShowNippers = 0;  // real seconds
   std::string m_removeToothClip, m_putOnTrayClip;
   Ref<Nippers> m_instrument;

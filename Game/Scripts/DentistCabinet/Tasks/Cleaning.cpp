@@ -199,6 +199,13 @@ void SmellInMouthController::OnTaskFinished() {
 
 // --- SalivaController ---
 
+void SalivaController::SalivaControllerEntry::SetDelegate(
+    std::optional<Action<ReceivableItem&>> handler) {
+  if (m_delegate) m_zone->itemReceived -= *m_delegate;
+  m_delegate = std::move(handler);
+  if (m_delegate) m_zone->itemReceived += *m_delegate;
+}
+
 int SalivaController::ChooseZone() const {
   const int zones = std::ssize(m_zones);
   if (!DentistTask::Selected()) return std::min(m_defaultCollectIndex, zones - 1);

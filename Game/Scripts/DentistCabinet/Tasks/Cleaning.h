@@ -123,6 +123,22 @@ class SalivaController : public DentistTaskController {
         m_hideHolderNode, m_clip, HideSalivaTube)
 
  public:
+  // A zone with its highlight, and at most one listener for what it takes.
+  class SalivaControllerEntry {
+   public:
+    RECORD(SalivaControllerEntry, m_zone, m_highlight)
+
+    const Ref<ReceiveZone2D>& zone() const { return m_zone; }
+    const Ref<SpriteRenderer>& highlight() const { return m_highlight; }
+    bool hasDelegate() const { return m_delegate.has_value(); }
+    void SetDelegate(std::optional<Action<ReceivableItem&>> handler);
+
+   private:
+    Ref<ReceiveZone2D> m_zone;
+    Ref<SpriteRenderer> m_highlight;
+    std::optional<Action<ReceivableItem&>> m_delegate;
+  };
+
   DentistTaskType taskType() const override { return DentistTaskType::Saliva; }
   void HideSalivaTube();  // back to its holder
 

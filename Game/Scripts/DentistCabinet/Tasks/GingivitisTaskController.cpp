@@ -42,7 +42,8 @@ void GingivitisTaskController::OnSpotHealed(Gingivitis& spot) {
   if (!marker) return;
   Hint::Markers().Unfocus(marker.mapped());
   m_spots.GiveBack(spot);
-  ++m_currentCount == m_requiredCount ? FinishTask() : SpawnIfDue();
+  if (++m_currentCount == m_requiredCount) return FinishTask();
+  SpawnIfDue();
 }
 
 void GingivitisTaskController::OnInstrumentPicked() {
@@ -57,10 +58,8 @@ void GingivitisTaskController::OnTaskFinished() {
   m_instrument->picked -= {this, &GingivitisTaskController::OnInstrumentPicked};
   m_instrument->ForceRelease();
   m_instrument->collider()->SetEnabled(false);
-  MoveTo(m_instrument->transform(), Vec3(20, 0, 0), 0.75f).OnDone({this, [this] {
-                                                                     Destroy(
-                                                                         m_instrument->object());
-                                                                   }});
+  const auto gone = [this] { Destroy(m_instrument->object()); };
+  MoveTo(m_instrument->transform(), Vec3(20, 0, 0), 0.75f).OnDone({this, gone});
 }
 
 }  // namespace Dravellis::DentistCabinet

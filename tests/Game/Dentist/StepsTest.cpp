@@ -1,0 +1,178 @@
+#include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
+#include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
+#include "Game/Scripts/DentistCabinet/Instruments/ToothItem.h"
+#include "core/Runtime/Services/AnalyticsManager.h"
+#include "tests/Game/Dentist/Cabinet.h"
+
+namespace Dravellis::DentistCabinet {
+namespace {
+
+template <class Condition>
+double SecondsUntil(Play& play, Condition condition) {
+  const double start = Time::Now();
+  play.WaitFor("what is timed", condition);
+  return Time::Now() - start;
+}
+
+double SecondsUntilEnd(Play& play, Step step) {
+  return SecondsUntil(play, [step] { return StepOf(step).isCompleted(); });
+}
+
+bool Sounds(const char* name) { return AudioController::IsSoundPlaying(name); }
+
+TEST(CabinetScene, ZoomsInAndRejoicesAWhileAfterTheLastStep) {
+  Cabinet play(VisitOf({{Step::Saliva, 1}}));
+  play.Wait(0.1f);
+  const float wide = Camera::Main()->size();
+  play.WaitForStep(Step::Saliva);
+  EXPECT_NEAR(wide / Camera::Main()->size(), 1.1f, 0.001f);
+  HangTube(play);
+  EXPECT_NEAR(SecondsUntil(play, [] { return Sounds("PatientJoi"); }), 3, 0.1);
+  EXPECT_EQ(play.Thing("CloseUp").transform().localScale().x, 0) << "the joy can be seen";
+}
+
+// The first step comes by real time, and so also behind the pause panel.
+TEST(CabinetScene, PausedWhileItOpensStillFindsTheFirstTooth) {
+  for (const auto& [visit, offset] :
+       {std::pair("Braces", Vec2(-0.75f, 0)), std::pair("Microbes", Vec2(0.75f, -0.5f))}) {
+    Cabinet play(Visit(visit));
+    play.Wait(1.6f);
+    play.Tap("PauseButton");
+    play.Wait(5);
+    play.Tap("GoOn");
+    play.Wait(3);
+    const Vec2 meant = PointOf(*Camera::Main()) - offset;
+    const auto isThere = [&](const auto& tooth) {
+      return Distance(PointOf(*tooth), meant) < 0.15f;
+    };
+    EXPECT_TRUE(std::ranges::any_of(FindAllInScenes<PatientTooth>(), isThere)) << visit;
+    PlayStep(play, Visit(visit)->GetTask(0).type);
+  }
+}
+
+TEST(Tray, ComesOnlyForMoreThanThreeTeeth) {
+  for (const int teeth : {3, 4}) {
+    Cabinet play(VisitOf({{Step::BlackTeeth, teeth}}));
+    auto& step = StepOf(Step::BlackTeeth);
+    step.completed += {&step, [&] { EXPECT_EQ(play.PlaceOf("Tray").x > -7, teeth == 4); }};
+    PlayStep(play, Step::BlackTeeth);
+  }
+}
+
+TEST(NewTeeth, LeadTheCameraFromTheFirstGapToTheLastAndBack) {
+  Cabinet play(VisitOf({{Step::InsertPlombs, 1}}));
+  play.Wait(3.5f);
+  const float usual = Camera::Main()->size();
+  for (const char* gap : {"Tooth0", "Tooth2", "Tooth5"}) {
+    play.The<PatientTooth>(gap).SetToothState(ToothState::Empty);
+  }
+  play.Wait(2);
+  for (const char* gap : {"Tooth0", "Tooth5", "Tooth2"}) {
+    EXPECT_NEAR(Camera::Main()->size(), 0.65f * usual, 0.01f);
+    EXPECT_LT(Distance(PointOf(*Camera::Main()), play.PlaceOf(gap) + Vec2(1, 0)), 0.15f) << gap;
+    for (const auto& piece : FindAllInScenes<ToothItem>()) {
+      if (piece->bindedTooth->name() == gap) play.Carry(piece->object(), play.PlaceOf(gap));
+    }
+    play.Wait(1);
+  }
+  EXPECT_NEAR(Camera::Main()->size(), usual, 0.01f);
+}
+
+TEST(ToothEnd, ShowsItsPlaceWhenItIsHeldForAWhile) {
+  Cabinet play(VisitOf({{Step::BrokenTeeth, 2}}));
+  play.Wait(6);
+  const auto end = play.All("Piece")[0];
+  play.Press(end);
+  play.MoveTo(play.MiddleOf(end) - Vec2(0.5f, 0), 0.04f);
+  const auto& ghost = play.The<SpriteRenderer>("Ghost");
+  EXPECT_NEAR(SecondsUntil(play, [&] { return ghost.colour().a > 0; }), 3, 0.1);
+  EXPECT_EQ(ghost.GetInParents<PatientTooth>(), end->Get<ToothItem>()->bindedTooth);
+}
+
+TEST(Filling, IsDoneASecondAfterNineTenthsArePainted) {
+  Cabinet play(VisitOf({{Step::Caries, 1}, {Step::SealingTool, 1}, {Step::UFLight, 1}}));
+  PlayStep(play, Step::Caries);
+  EXPECT_FALSE(Sounds("DentistDrill"));
+  auto& filling = play.The<DrawingSprite>("Filling");
+  double lastStroke = 0, done = 0;
+  filling.OnDrawing += {&filling, [&] {
+                          EXPECT_LT(filling.progress(), 0.9f);
+                          lastStroke = Time::Now();
+                        }};
+  filling.OnDrawed += {&filling, [&] { done = Time::Now(); }};
+  PlayStep(play, Step::SealingTool);
+  EXPECT_GE(filling.GetDrawedPixels(),
+            0.9 * DrawingSprite::GetPixels(*filling.Get<SpriteRenderer>()->picture()));
+  EXPECT_NEAR(done - lastStroke, 1, 0.1);
+}
+
+TEST(Spray, FillsTheBarCloudByCloudAndIsSilentOnceLetGo) {
+  Cabinet play(VisitOf({{Step::SmellInMouth, 2}}));
+  Take(play, "Spray");
+  play.Wait(3);
+  EXPECT_EQ(play.Rings(), 2);
+  const auto clouds = play.All("Cloud");
+  WearDown(play, "Spray", {clouds[0]});
+  play.Wait(0.5f);
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.5f, 0.1f);
+  EXPECT_EQ(play.Rings(), 0);
+  play.Bring("Spray/Tip", Vec2(clouds[1]->transform().position()));
+  EXPECT_TRUE(Sounds("DentistSpray"));
+  play.Lift();
+  play.Wait(0.1f);
+  EXPECT_FALSE(Sounds("DentistSpray"));
+  play.WaitFor("the last cloud", [&] { return !clouds[1]->Get<Health>()->isAlive(); });
+  EXPECT_NEAR(SecondsUntilEnd(play, Step::SmellInMouth), 2, 0.1);
+}
+
+TEST(Tube, IsTakenByEitherCheekAndStaysThere) {
+  for (const char* cheek : {"LeftCheek", "RightCheek"}) {
+    Random::Seed(1);  // so the hint means the same one both times
+    Cabinet play(VisitOf({{Step::Saliva, 1}}));
+    Take(play, "SalivaTube");
+    EXPECT_EQ(play.Rings(), 0);
+    play.Wait(3);
+    EXPECT_EQ(play.Rings(), 1);
+    play.Bring("SalivaTube/Tip", cheek);
+    play.Lift();
+    play.Wait(1);
+    EXPECT_TRUE(StepOf(Step::Saliva).isCompleted()) << cheek;
+    EXPECT_EQ(play.Rings(), 0);
+    EXPECT_FALSE(play.The<Collider>("SalivaTube").enabled());
+  }
+}
+
+TEST(SoreSpots, AreThreeOrFourAndNeverMoreThanThreeAtOnce) {
+  static int healed = 0;
+  Gingivitis::OnDeathGingivitis += [] { ++healed; };
+  std::set<int> counts;
+  for (int visit = 0; visit < 8; ++visit) {
+    Random::Seed(visit);
+    healed = 0;
+    Cabinet play(VisitOf({{Step::Gingivitis, 1}}));
+    play.Wait(6);
+    EXPECT_EQ(play.All("Sore").size(), 3u);
+    EXPECT_EQ(play.Rings(), 3);
+    PlayStep(play, Step::Gingivitis);
+    play.Wait(1);
+    EXPECT_FALSE(play.Has("Sore") || play.Has("Gel") || play.Rings() > 0);
+    counts.insert(healed);
+  }
+  EXPECT_EQ(counts, (std::set{3, 4}));
+}
+
+TEST(MicrobeCounter, CountsDownToNothingAndTellsOfEveryFourth) {
+  static std::vector<std::string> messages;
+  Cabinet play(VisitOf({{Step::Bacteries, 4}}));
+  play.WaitForStep(Step::Bacteries);
+  JXT::AnalyticsManager::OnLogEvent += [](const std::string&, const Json& fields) {
+    if (fields.contains("message")) messages.push_back(fields["message"]);
+  };
+  PlayStep(play, Step::Bacteries);
+  EXPECT_EQ(play.TextOf("Counter/Left"), "0");
+  EXPECT_EQ(messages, (std::vector<std::string>{"Level_№_5_number_of_dead_microbes_№_4",
+                                                "Level_№_5_number_of_dead_microbes_№_8"}));
+}
+
+}  // namespace
+}  // namespace Dravellis::DentistCabinet
