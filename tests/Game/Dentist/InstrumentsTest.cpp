@@ -84,6 +84,15 @@ TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
   }
 }
 
+TEST(Nippers, GripNothingInTheirFirstMoment) {
+  Cabinet play(VisitOf({{Step::BlackTeeth, 6}}));
+  play.Wait(6);
+  play.Press("Nippers");
+  play.MoveTo(play.PlaceOf("Tooth3") + Vec2(1.3f, 0), 0.3f);
+  play.Wait(1);
+  EXPECT_EQ(TeethThatAre(ToothState::Black).size(), 6u);
+}
+
 TEST(Syringe, IsTakenOnlyByASwollenGum) {
   Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 2}}));
   play.WaitForStep(Step::AnalgesicInjection);
@@ -170,6 +179,8 @@ TEST(Brackets, OfAnotherKindFlyBack) {
   play.Wait(0.5f);
   EXPECT_FALSE(others.front()->isFinished());
   PlayStep(play, Step::Brackets);
+  play.Wait(0.2f);
+  EXPECT_FALSE(FindInScenes<BracketView>()) << "a kind that no tooth wants leaves the panel";
 }
 
 TEST(Microbes, KeepComingAfterTheMouthWasFull) {

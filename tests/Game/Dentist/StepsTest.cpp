@@ -47,6 +47,8 @@ TEST(CabinetScene, PausedWhileItOpensStillFindsTheFirstTooth) {
     };
     EXPECT_TRUE(std::ranges::any_of(FindAllInScenes<PatientTooth>(), isThere)) << visit;
     PlayStep(play, Visit(visit)->GetTask(0).type);
+    play.Wait(1);
+    EXPECT_LT(Length(PointOf(*Camera::Main())), 0.01f) << "it is back after the step";
   }
 }
 
