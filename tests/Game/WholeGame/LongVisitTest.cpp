@@ -12,14 +12,14 @@ using namespace HospitalHall;
 
 constexpr int kForACure = 25, kForAPlace = 50;  // coins
 
-// Who waits on the ground floor with one of these needs. Each ride in the lift brings others.
+// Who waits on the ground floor with one of these needs. Others wait each time one comes in.
 Character FindPatient(Walk& walk, const std::set<Need>& needs) {
-  for (int ride = 0; ride < 200; ++ride) {
+  for (int time = 0; time < 200; ++time) {
     for (const auto& [patient, need] : NeedController::needsContainers()) {
       if (needs.contains(need) && walk.Has(EnumName(patient) + "/Thought/Cloud")) return patient;
     }
-    walk.RideTo(kFirstFloor);
-    walk.RideTo(kGroundFloor);
+    walk.GoToTheMainMenu();
+    walk.PressPlay();
   }
   throw std::runtime_error("nobody comes with the need " + EnumName(*needs.begin()));
 }
