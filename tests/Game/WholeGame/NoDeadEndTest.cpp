@@ -34,16 +34,23 @@ Names StillToSee(const Walk& walk, const Names& folders) {
 
 const Names kHospital{"Menu", "Tutorial", "Hall", "Diagnosis", "Treatment", "Pharmacy", "Dentist"};
 
-// With somebody who is well, whom no room cures.
-void ThroughEveryDoor(Walk& walk, const std::string& floor) {
-  walk.RideTo(floor);
-  const size_t doors = DoorsHospitalHallHolder::doorsOnTheFloor().size();
-  for (size_t door = 0; door < doors; ++door) {
-    const std::string patient = walk.TakeFromTheRow();
-    walk.SendThrough(patient, *DoorsHospitalHallHolder::doorsOnTheFloor()[door]);
-    walk.PlayRoomsUntilTheHall();
-    walk.Wait(15);  // it comes out of its door or goes home, and a gift is paid
+Ref<Door> DoorToSomethingNew(const Walk& walk) {
+  for (const std::string& name : StillToSee(walk, kHospital)) {
+    const Scenes scene = EnumFromName<Scenes>(name).value_or(Scenes::None);
+    if (const auto door = DoorsHospitalHallHolder::GetDoorOf(scene)) return door;
+  }
+  return nullptr;
+}
+
+// With patients who are well. Some doors lead on to one of several rooms, in turn or by chance.
+void ThroughTheDoorsOf(Walk& walk, const std::string& floor) {
+  for (int visit = 0; visit < 50; ++visit) {
     walk.RideTo(floor);
+    const auto door = DoorToSomethingNew(walk);
+    if (!door) return;
+    walk.SendThrough(walk.TakeFromTheRow(), *door);
+    walk.PlayRoomsUntilTheHall();
+    walk.Wait(15);  // the patient comes out of its door or goes home, and a gift is paid
   }
 }
 
@@ -54,11 +61,7 @@ void TourOfTheHospital(Walk& walk) {
     walk.RideTo(floor);
     walk.OpenGameAt(thing);
     walk.PlayRoomsUntilTheHall();
-  }
-  // Some rooms lead on to one of several, in turn or by chance.
-  for (int round = 0; round < 10 && !StillToSee(walk, kHospital).empty(); ++round) {
-    for (const char* floor : {kFirstFloor, kSecondFloor, kThirdFloor})
-      ThroughEveryDoor(walk, floor);
+    ThroughTheDoorsOf(walk, floor);
   }
 }
 
