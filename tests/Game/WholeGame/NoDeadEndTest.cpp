@@ -65,6 +65,16 @@ void TourOfTheHospital(Walk& walk) {
   }
 }
 
+void TourOfTheDentistsToys(Walk& walk) {
+  walk.RideTo(kThirdFloor);
+  for (const char* toy : {"Suitcase", "LevelCabinet", "ProductSorting", "Sweets", "LaserMicrobes",
+                          "XRayPhotos", "MicrobePanel", "SoreGums"}) {
+    walk.ScrollTo("DentistToys");
+    walk.Enter(Join(toy, "Toy"));
+    walk.PlayRoom();
+  }
+}
+
 void TourOfThePlayrooms(Walk& walk) {
   walk.SendThrough(walk.TakeFromTheRow(), walk.The<Door>("PlayroomDoor"));
   for (const char* entrance :
@@ -110,6 +120,7 @@ struct Tour {
 void PrintTo(const Tour& tour, std::ostream* out) { *out << tour.name; }
 
 const Tour kTours[] = {{"Hospital", kHospital, TourOfTheHospital},
+                       {"DentistLevels", {"DentistLevels"}, TourOfTheDentistsToys},
                        {"Playrooms", {"Playrooms"}, TourOfThePlayrooms},
                        {"Ambulance", {"Ambulance"}, TourOfTheAmbulance}};
 

@@ -3,6 +3,7 @@
 #include "tests/Game/AllergyTest/Allergy.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/Dentist/DentistSteps.h"
+#include "tests/Game/DentistLevels/LevelSteps.h"
 #include "tests/Game/EmergencyRoom/Treatments.h"
 #include "tests/Game/Garage/Garage.h"
 #include "tests/Game/GeneralExamination/Examination.h"
@@ -56,6 +57,15 @@ inline Steps StepsOf(const std::string& room) {
       {"PharmacyOintment", PlayThroughPharmacyOintment},
       {"PharmacyDropsForHeart", PlayThroughPharmacyDropsForHeart},
       {"FillPharmacyShelves", PlayThroughFillPharmacyShelves},
+
+      {"DentistLevelCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
+      {"DentistSuitcase", DentistLevels::PlayThroughSuitcase},
+      {"DentistProductSorting", DentistLevels::PlayThroughProductSorting},
+      {"DentistSweets", DentistLevels::PlayThroughSweets},
+      {"DentistLaserMicrobes", DentistLevels::PlayThroughLaserMicrobes},
+      {"DentistXRayPhotos", DentistLevels::PlayThroughXRayPhotos},
+      {"DentistMicrobePanel", DentistLevels::PlayThroughMicrobePanel},
+      {"DentistSoreGums", DentistLevels::PlayThroughSoreGums},
 
       {"PlayroomGeneral", [](Walk& walk) { walk.Tap("Exit"); }},
       {"PlayroomColoringBook", Playrooms::PaintThePicture},
