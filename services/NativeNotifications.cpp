@@ -61,6 +61,19 @@ void Builder::Build() {
       "\nSmall Icon: ", smallIconName, "\nIcon: ", visibleIcon, "\nTarget URL: ", url);
 }
 
+void NativeNotifications::Notify(std::string title, std::string message, int64_t delayMillis,
+                                 int64_t repeatMillis, std::string intent, bool sound, bool,
+                                 std::string url, std::string background) {
+  Builder(std::move(title), std::move(message))
+      .DelayMillis(delayMillis)
+      .RepeatMillis(repeatMillis)
+      .OpenIntent(std::move(intent))
+      .Sound(sound)
+      .OpenUrl(std::move(url))
+      .Background(std::move(background))
+      .Build();
+}
+
 // --- The plug-in ---
 
 bool NativeNotifications::IsSupported() {

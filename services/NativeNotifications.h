@@ -61,6 +61,11 @@ class NativeNotifications {
     }
   };
 
+  // All in one call, with a drawn id. Whether it vibrates is the device's matter.
+  static void Notify(std::string title, std::string message, int64_t delayMillis,
+                     int64_t repeatMillis, std::string intent, bool sound, bool vibrate,
+                     std::string url, std::string background);
+
   static void CancelById(int id) { CallNative("cancelNotificationById", {id}); }
   static void CancelAllNotifications() { CallNative("cancelAllNotification"); }
   static void CancelObsoleteNotifications() { CallNative("cancelObsoleteNotifications"); }

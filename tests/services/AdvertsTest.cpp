@@ -149,6 +149,9 @@ TEST_F(Ads, TheBannerFollowsTheScenesAndMakesRoomForABox) {
   const std::pair<const char*, std::optional<BannerPosition>> scenes[] = {
       {"MainMenu", BannerPosition::BottomCenter},
       {"StreetCutScene", {}},
+      {"HospitalHallFirstFloor", {}},
+      {"GarbageSorting", BannerPosition::TopCenter},
+      {"NewDentistCabinet", BannerPosition::BottomLeft},
       {"XrayMRI", BannerPosition::BottomRight}};
   for (const auto& [scene, place] : scenes) {
     GoTo(scene);
@@ -171,6 +174,22 @@ TEST_F(Ads, TheBannerFollowsTheScenesAndMakesRoomForABox) {
   WarningPanel::Hide();
   play.Wait(1);
   EXPECT_TRUE(client.banner);
+}
+
+TEST_F(Ads, TheBannerLiesOnNoButton) {
+  client.ready.clear();
+  for (const auto& [value, scene] : EnumValues<Scenes>()) {
+    if (!Scene::Exists(scene) || scene == "InitScene") continue;
+    GoTo(scene);
+    if (!client.banner) continue;
+    const Vec2 size = client.BannerSize();
+    const Vec2 corner =
+        ADS::Core::BannerListener::GetAnchor(client.position) * (Screen::Size() - size);
+    for (const auto& button : FindAllInScenes<Button>()) {
+      EXPECT_FALSE((Box{corner, corner + size}.Contains(play.ScreenPoint(button->object()))))
+          << scene << ": " << button->object().Path();
+    }
+  }
 }
 
 TEST_F(Ads, WhatIsForcedOnTheDarkScreenLastsForTheSceneThatComes) {

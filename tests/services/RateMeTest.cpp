@@ -4,6 +4,8 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
 #include "services/RateMeModule.h"
+#include "tests/Game/Dentist/Cabinet.h"
+#include "tests/Game/Infection/Vaccination.h"
 #include "tests/Game/Pharmacy/PharmacySteps.h"
 #include "tests/support/Interruptions.h"
 #include "tests/support/Play.h"
@@ -12,6 +14,9 @@ namespace RateMePlugin {
 namespace {
 
 using JXT::SceneLoaderBase;
+using Tavimor::Character;
+using Tavimor::Need;
+using Tavimor::RoomPlay;
 using Counters = std::array<int, 3>;  // good, bad, closed
 
 Counters Counted() {
@@ -23,8 +28,8 @@ struct Rating : testing::Test {
   Rating() { AllowInterruptions(); }
 
   // Whether the question comes on the way from a room.
-  bool LeaveThePharmacy() {
-    World::Get().OpenScene("PharmacyMixture");
+  bool Leave(const std::string& room) {
+    World::Get().OpenScene(room);
     SceneLoaderBase::SwitchToScene("Other");
     play.Wait(2);
     return Scene::Active().name() == "RateMeScene";
@@ -39,7 +44,7 @@ struct Answered {
 };
 void PrintTo(const Answered& answer, std::ostream* out) { *out << answer.taps; }
 
-struct RatingAnswers : Rating, testing::WithParamInterface<Answered> {};
+struct RatingAnswers : testing::TestWithParam<Answered> {};
 INSTANTIATE_TEST_SUITE_P(Taps, RatingAnswers,
                          testing::Values(Answered{"Star5", {1, 0, 0}},
                                          Answered{"Star4 Rate Rate", {1, 0, 0}},
@@ -50,7 +55,11 @@ INSTANTIATE_TEST_SUITE_P(Taps, RatingAnswers,
 
 TEST_P(RatingAnswers, CountOnceAndTheInterruptedSceneChangeIsMadeAgain) {
   ScriptedPart store("com.vaverirera.review.AppReviewBridge", {"launch"});
-  ASSERT_TRUE(LeaveThePharmacy());
+  AllowInterruptions();
+  RoomPlay play("PharmacyDropsForHeart", Character::Panda, Need::PharmacyDrops);
+  Tavimor::PlayThroughPharmacyDropsForHeart(play);
+  play.LeaveByFinalPanel("RateMeScene");
+  play.Wait(1);
   EXPECT_TRUE(AudioController::IsSoundPlaying("jxt_rateme_dialogue"));
   std::map<std::string, Vec2> places;  // a quick finger doesn't see what has come to lie over them
   std::istringstream words(GetParam().taps);
@@ -62,22 +71,22 @@ TEST_P(RatingAnswers, CountOnceAndTheInterruptedSceneChangeIsMadeAgain) {
 
   EXPECT_EQ(std::ssize(store.calls), GetParam().counted[0]);
   if (!store.calls.empty()) store.listener("onComplete", {});
-  play.WaitForScene("Other");
+  play.WaitForScene("HospitalHallZeroFloor");
   EXPECT_EQ(Counted(), GetParam().counted);
 }
 
 TEST_F(Rating, IsAskedForOnlyOnlineNowAndThenAndAFewTimes) {
   Device::SetReachability(Reachability::None);
-  EXPECT_FALSE(LeaveThePharmacy());
+  EXPECT_FALSE(Leave("PharmacyMixture"));
   Device::SetReachability(Reachability::MobileData);
   for (int closed = 0; closed < 3; ++closed) {
-    ASSERT_TRUE(LeaveThePharmacy());
+    ASSERT_TRUE(Leave("PharmacyMixture"));
     play.Tap("Close");
     play.Wait(60);
-    EXPECT_FALSE(LeaveThePharmacy());
+    EXPECT_FALSE(Leave("PharmacyMixture"));
     play.Wait(5);
   }
-  EXPECT_FALSE(LeaveThePharmacy());
+  EXPECT_FALSE(Leave("PharmacyMixture"));
 
   Store::Delete("RateMeModule:closed");
   for (const auto& [key, limit] :
@@ -102,16 +111,39 @@ TEST_F(Rating, OpenedByHandItLightsItsStarsAndLeadsToTheMenu) {
   play.WaitForScene("MainMenu");
 }
 
-TEST(RatingInPlay, ComesBetweenAPharmacyAndTheHall) {
-  using namespace Tavimor;
-  AllowInterruptions();
-  RoomPlay play("PharmacyDropsForHeart", Character::Panda, Need::PharmacyDrops);
-  PlayThroughPharmacyDropsForHeart(play);
+// The hall lets the patient in by the door of the room, which the question must not hide from it.
+void CloseOnTheWayHome(RoomPlay& play) {
+  const std::string room = Scene::Active().name();
   play.LeaveByFinalPanel("RateMeScene");
   play.Wait(1);
   play.Tap("Close");
-  play.WaitForScene("HospitalHallZeroFloor");
-  EXPECT_EQ(Counted(), (Counters{0, 0, 1}));
+  play.WaitFor("the hall", [] { return Scene::Active().name().starts_with("HospitalHall"); });
+  play.Wait(2);
+  EXPECT_EQ(SceneLoaderBase::GetPreviousSceneName(), room);
+}
+
+TEST(RatingInPlay, FollowsTheVaccination) {
+  AllowInterruptions();
+  RoomPlay play("Infection", Character::Frog, Need::Injection);
+  Tavimor::PlayThroughInfection(play);
+  CloseOnTheWayHome(play);
+}
+
+TEST(RatingInPlay, FollowsTheDentist) {
+  using namespace Dravellis::DentistCabinet;
+  AllowInterruptions();
+  Cabinet play(Visit("Brushing"));
+  PlayThroughDentist(play);
+  CloseOnTheWayHome(play);
+}
+
+TEST_F(Rating, FollowsThePharmaciesButNotTheirShelves) {
+  for (const std::string room : {"FillPharmacyShelves", "PharmacyOintment", "PharmacyPills"}) {
+    const bool asked = Leave(room);
+    EXPECT_EQ(asked, room != "FillPharmacyShelves") << room;
+    if (asked) play.Tap("Close");
+    play.Wait(70);
+  }
 }
 
 TEST_F(Rating, CanLieOverAnyScene) {

@@ -82,6 +82,10 @@ TEST_F(Reminders, LieAheadAndSurviveABadTextAndABrokenDevice) {
   Builder(2, "\"\xFF", "").TargetTime(std::chrono::Wednesday, 19, 49).Build();
   Builder(3, "Soon", "").TargetTime(std::chrono::Thursday, 19, 59).Build();
   EXPECT_THAT(Asked(), ElementsAre("2 \"\uFFFD 10070", "3 Soon 1440"));
+  NativeNotifications::Notify("Once", "", 120000, 5, "hall", false, true, "", "night");
+  EXPECT_THAT(Asked(), ElementsAre(testing::EndsWith(" Once 2")));
+  EXPECT_EQ(Json::array({last["repeatRate"], last["intentInfo"], last["sound"]}),
+            Json::array({5, "hall", 0}));
   device.results["getLastIntentContent"] = 5;
   EXPECT_EQ(NativeNotifications::GetLaunchIntent(), std::nullopt);
   Asked();

@@ -24,6 +24,12 @@ void RemoteConfigScript::CheckParams() {
        NewTutorialSetting, MinigameSettings);
 }
 
+void RemoteConfigScript::SaveUpdatedConfigs(const RemoteItem& item) {
+  Store::SetText(item.param, item.ToJson());
+  Store::Save();
+  CheckParams();
+}
+
 void RemoteConfigScript::OnStarted() {
   Clients::Get<RemoteSettings>().Check({this, &RemoteConfigScript::OnChecked});
 }
@@ -41,10 +47,8 @@ void RemoteConfigScript::FetchComplete(bool fetched) {
 void RemoteConfigScript::UseFetchedConfigs() {
   for (RemoteItem& item : _configData.RemoteItems) {
     const std::string value = Clients::Get<RemoteSettings>().Value(item.param).value_or("");
-    if (item.ParseDataFromJsonOrUseDefault(value)) Store::SetText(item.param, item.ToJson());
+    if (item.ParseDataFromJsonOrUseDefault(value)) SaveUpdatedConfigs(item);
   }
-  Store::Save();
-  CheckParams();
   JXT::JXTDebugExtensions::Log(JXT::JXTDebug::Game, "The remote records are up to date");
   OnComplete(true);
 }

@@ -16,7 +16,9 @@ class RemoteConfigScript : public Component {
   // that fails.
   static inline Event<bool> OnComplete;
 
-  const RemoteConfigData& ConfigData() const { return _configData; }
+  RemoteConfigData& ConfigData() { return _configData; }
+  // Takes up an item of that data which has been changed, and stores it for the next run.
+  void SaveUpdatedConfigs(const RemoteItem& item);
 
   // None where the data has no such item.
   std::optional<Remote::Global> Global;
