@@ -73,12 +73,15 @@ TEST_F(Ads, ARewardedRequestEndsInExactlyOneAction) {
     heard = "";
     client.ready = end.ready ? std::set{kRewarded} : std::set<AdKind>{};
     client.throws = end.throws;
+    client.restarts = 0;
     EXPECT_EQ(AdsManager::TryShowRewardedVideoAd(Note("won"), Note("lost")), end.ready);
     EXPECT_EQ(heard, end.ready ? "shown " : "");
     for (What what : end.reports) Report(kRewarded, what);
     play.Wait(0.1f);
     EXPECT_EQ(heard, end.heard);
     EXPECT_FALSE(AdsManager::IsDisplayedRewardedVideo());
+    EXPECT_EQ(client.restarts, std::ranges::count(end.reports, What::Closed))
+        << "no interstitial right after a watched advert";
   }
 }
 
@@ -135,13 +138,16 @@ TEST_F(Ads, ASceneChangeWaitsForItsInterstitialHoweverThatEnds) {
 
 TEST_F(Ads, NoInterstitialInTheTutorialOrAfterTheMenu) {
   Store::SetInt("FinishedTutorial", 0);
-  GoTo("MainMenu");
-  EXPECT_FALSE(client.banner);
+  for (const char* scene : {"Other", "MainMenu"}) {
+    GoTo(scene);
+    EXPECT_FALSE(client.banner) << scene;
+  }
   Store::SetInt("FinishedTutorial", 1);
   GoTo("Empty");
   client.ready.clear();
   GoTo("Other");
   EXPECT_THAT(client.shown, ElementsAre());
+  EXPECT_EQ(Device::SleepTimeout(), Device::kNeverSleep);
 }
 
 TEST_F(Ads, TheBannerFollowsTheScenesAndMakesRoomForABox) {
@@ -289,6 +295,20 @@ TEST_P(AdsAtFirstLaunch, WaitForTheTutorialUnlessARemoteSettingIsOff) {
   AdsManager::onAdsManagerInitialized += {&Scene::Active(), [&] { ++told; }};
   play.Wait(0.1f);
   EXPECT_EQ(told, 1) << "who comes late is told too";
+}
+
+TEST(AdsClient, IsToldOfRefusedConsentAndOfSilence) {
+  auto& client = Clients::Use<Adverts, ScriptedAdverts>();
+  client.settings.consent = Adverts::Consent::Denied;
+  Play play("Empty");
+  AdsManager::CreateManager();
+  EXPECT_EQ(client.settings.advertiserTracking, "0");
+  EXPECT_TRUE(AdsInterop::isChildrenAudience);
+  EXPECT_EQ(client.restarts, 1) << "the first interstitial waits a whole interval";
+  for (const bool mute : {true, false}) {
+    AdsInterop::SetMuteSounds(mute);
+    EXPECT_EQ(client.settings.muted, mute);
+  }
 }
 
 TEST(AdsThatCannotBegin, RefuseEverythingAndTheGameGoesOn) {

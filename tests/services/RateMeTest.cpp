@@ -3,6 +3,7 @@
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
+#include "services/AdsManager.h"
 #include "services/RateMeModule.h"
 #include "tests/Game/Dentist/Cabinet.h"
 #include "tests/Game/Infection/Vaccination.h"
@@ -103,7 +104,10 @@ TEST_F(Rating, OpenedByHandItLightsItsStarsAndLeadsToTheMenu) {
   World::Get().OpenScene("RateMeScene");
   play.Wait(1);
   EXPECT_EQ(play.TextOf("Question"), "Нравится наша больница?");
+  play.Tap("Star5");
   play.Tap("Star2");
+  play.Wait(1.5f);
+  EXPECT_EQ(Counted(), Counters{}) << "only a good star is handed in by itself";
   EXPECT_EQ(play.PictureOf("Star1"), "RateMe/LitStar");
   EXPECT_EQ(play.PictureOf("Star2"), "RateMe/LitStar");
   EXPECT_EQ(play.PictureOf("Star3"), "RateMe/DarkStar");
@@ -135,6 +139,21 @@ TEST(RatingInPlay, FollowsTheDentist) {
   Cabinet play(Visit("Brushing"));
   PlayThroughDentist(play);
   CloseOnTheWayHome(play);
+}
+
+TEST(RatingInPlay, TakesThePlaceOfTheInterstitial) {
+  AllowInterruptions();
+  auto& adverts = Clients::Use<Adverts, ScriptedAdverts>();
+  adverts.ready = {AdKind::Interstitial};
+  Store::SetInt("FinishedTutorial", 1);
+  Play play("PharmacyMixture");
+  JXT::AdsManager::CreateManager();
+  SceneLoaderBase::SwitchToScene("Other");
+  ASSERT_TRUE(play.WaitForScene("RateMeScene"));
+  play.Wait(1);
+  play.Tap("Close");
+  play.WaitForScene("Other");
+  EXPECT_THAT(adverts.shown, testing::IsEmpty());
 }
 
 TEST_F(Rating, FollowsThePharmaciesButNotTheirShelves) {
