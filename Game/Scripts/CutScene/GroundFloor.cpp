@@ -49,6 +49,7 @@ void PatientCutScene::ActivateForMoveInLift() {
 void PatientCutScene::CharacterInLift(Vec3 point) {
   _mirtelSilhouette->SetEnabled(false);
   _sortingGroup->SetOrder(15);
+  Log("startmove");
   _patientInput->SetInteractive(false);
   StopShowPrompt();
   StartRoutine(MoveToLift(point));
@@ -59,6 +60,7 @@ Routine PatientCutScene::MoveToLift(Vec3 point) {
   co_yield MoveTo(transform(), point, 0.1f);
   transform().SetPosition(Vec3(point.x, -1, transform().position().z));
   ChangeSortingOrder();
+  Log("endtmove");
 }
 
 // --- The scene ---

@@ -68,7 +68,9 @@ void LiftCutScene::Activate() {
 
 void LiftCutScene::OnTouchBegan(Collider& other) {
   const auto patient = other.Get<PatientCutScene>();
-  if (_isActive && !_patient && patient && patient->IsOnFloor()) LogStep("MoveCharacterToLift");
+  if (!_isActive || _patient || !patient || !patient->IsOnFloor()) return;
+  LogStep("MoveCharacterToLift");
+  Log("In Lift");
 }
 
 void LiftCutScene::OnTouching(Collider& other) {

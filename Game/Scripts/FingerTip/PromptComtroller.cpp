@@ -1,5 +1,7 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
+#include "Game/Scripts/FingerTip/PromptWay.h"
+
 namespace Tavimor::Prompt {
 
 void FingerPrompt::Play(const std::string& animation, bool loop) {
@@ -89,9 +91,12 @@ Routine PromptComtroller::Timer() {
   co_yield Seconds(how->Time());
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
-  _fingerPrompt->Play(how->NameAnimation(), how->Loop());
+  Ref<PromptWay> way = how->Get<PromptWay>();
+  if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
+  _fingerPrompt->Play(way ? PromptWay::kAnimation : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
   _fingerPrompt->Reveal();
+  if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentPosition);
 }
 
 void PromptComtroller::AnimationComplete() {

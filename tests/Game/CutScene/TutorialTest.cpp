@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/CutScene/GroundFloor.h"
+#include "Game/Scripts/CutScene/Walkers.h"
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/SceneSwitcher.h"
@@ -30,6 +32,17 @@ void StartAnew(RoomPlay& play) {
   Store::Delete("CharacterName");  // no patient has been chosen yet
   PressPlay(play);
   play.WaitForScene("StreetCutScene");
+}
+
+// Waits for the hand, and does with a finger what that has done.
+void DoAsTheHandDoes(RoomPlay& play) {
+  ASSERT_TRUE(play.WaitFor("the hand", [&] { return play.HintShown(); }));
+  play.Wait(0.1f);
+  const Vec2 from = play.Hints().at(0);
+  play.Wait(1.5f);
+  const Vec2 to = play.Hints().at(0);
+  from == to ? play.Tap(from) : play.Drag(from, to);
+  play.Wait(0.5f);
 }
 
 struct Tutorial : testing::Test {
@@ -64,6 +77,54 @@ TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
   SceneLoaderBase::SwitchToScene("MainMenu");
   PressPlay(play);
   play.WaitForScene("HospitalHallZeroFloor", 3);
+}
+
+TEST_F(Tutorial, AChildWhoCopiesTheHandGetsThrough) {
+  RoomPlay play(kHall);
+  DoAsTheHandDoes(play);
+  play.Wait(4);
+  play.Press("Mirtel");  // and sets it down on the other side of the lift
+  for (const Vec2 point : {Vec2(0.4f, 4.5f), Vec2(-9, 4.5f), Vec2(-9, -3)}) play.MoveTo(point);
+  play.Lift();
+  play.Wait(1);
+  ASSERT_LT(play.PlaceOf("Mirtel").x, -8);
+
+  const std::pair<int, const char*> movesUntil[] = {{2, kUpstairs},
+                                                    {1, "TraumatologCutScene"},
+                                                    {1, "CutSceneEmergencyRoomSplinter"},
+                                                    {7, "HospitalHallZeroFloor"}};
+  for (const auto& [moves, scene] : movesUntil) {
+    for (int i = 0; i < moves; ++i) DoAsTheHandDoes(play);
+    ASSERT_TRUE(play.WaitForScene(scene, 6));
+  }
+}
+
+TEST_F(Tutorial, TheCatGoesInBeforeTheDoorClosesAndTheStreetIsLeft) {
+  RoomPlay play("StreetCutScene");
+  play.WaitFor("the greeting", [] { return AudioController::IsSoundPlaying("qm_hosp-1"); });
+  play.WaitFor("its steps", [] { return AudioController::IsSoundPlaying("Steps"); });
+  const float open = play.Thing("LeafLeft").transform().localScale().x;
+  play.Wait(2.4f);
+  EXPECT_EQ(play.PlaceOf("Guide"), play.PlaceOf("Inside"));
+  EXPECT_FLOAT_EQ(play.Thing("Guide").transform().localScale().x, 0.15f);
+  EXPECT_EQ(play.The<SortingGroup>("Guide").order(), 1);
+  EXPECT_GT(play.Thing("LeafLeft").transform().localScale().x, open);
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::None);
+  play.Wait(0.2f);
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::HospitalHallCutScene);
+}
+
+TEST_F(Tutorial, TheCatComesAndPraisesTheFirstCure) {
+  RoomPlay play("CutSceneEmergencyRoomSplinter");
+  play.Wait(1);
+  PlayThroughSplinter(play);
+  play.WaitFor("the thanks", [] { return AudioController::IsSoundPlaying("qm_hosp-120"); });
+  EXPECT_EQ(play.PlaceOf("Guide"), play.PlaceOf("BesideTheGlass"));
+  play.Wait(2.2f);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-121"));
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::None);
+  play.Wait(0.2f);
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::HospitalHallZeroFloor);
 }
 
 TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
@@ -140,7 +201,10 @@ TEST_F(Tutorial, WrongTouchesInTheHallChangeNothing) {
 TEST_F(Tutorial, UpstairsOnlyTheTraumatologistsDoorLeadsOn) {
   HandOver(Character::Frog);
   RoomPlay play(kUpstairs);
+  play.Wait(1);
+  play.Drag(play.PlaceOf("Frog"), Vec2(-7, -3));  // too early: the lift is shut
   play.WaitForHintAt("Frog");
+  EXPECT_EQ(play.PlaceOf("Frog").x, play.PlaceOf("Lift").x);
   EXPECT_FALSE(play.Has("Mirtel"));
   play.Drag("Frog", play.PlaceOf("InfectionDoor/DropArea"));
   play.Wait(6);
@@ -163,6 +227,33 @@ TEST_F(Tutorial, MirtelStepsInForAPatientWhoIsNotThere) {
   PlayThroughTutorialFirstFloor(play);
   play.WaitForScene("TraumatologCutScene", 3);
   EXPECT_TRUE(play.Has("Mirtel/SplinterInjury"));
+}
+
+TEST(Doctor, TellsOfItsArrivalForOneFrame) {
+  Play play("Doctor");
+  auto& doctor = play.The<Doctor>("Doctor");
+  bool told = false;
+  doctor.Move({2, 1}, 1);
+  doctor.StartRoutine([](Doctor& doctor, bool& told) -> Routine {
+    co_yield Until([&] { return doctor.currentStateEnded(); });
+    told = true;
+  }(doctor, told));
+  play.Wait(1.1f);
+  EXPECT_EQ(play.PlaceOf("Doctor"), Vec2(2, 1));
+  EXPECT_TRUE(told);
+  EXPECT_FALSE(doctor.currentStateEnded());
+}
+
+TEST(BlinkingHint, FreesItsButtonAfterASecond) {
+  Play play("Doctor");
+  const auto& button = play.The<HospitalHall::InteractiveObject>("Button");
+  play.The<PromptClickButtonSelectCharacter>("Button").Show();
+  play.Wait(0.9f);
+  EXPECT_TRUE(play.The<SpriteRenderer>("Glow").enabled());
+  EXPECT_FALSE(button.isInteractive);
+  play.Wait(0.2f);
+  EXPECT_FALSE(play.The<SpriteRenderer>("Glow").enabled());
+  EXPECT_TRUE(button.isInteractive);
 }
 
 struct Route {
