@@ -235,7 +235,7 @@ TEST(Doctor, TellsOfItsArrivalForOneFrame) {
   bool told = false;
   doctor.Move({2, 1}, 1);
   doctor.StartRoutine([](Doctor& doctor, bool& told) -> Routine {
-    co_yield Until([&] { return doctor.currentStateEnded(); });
+    while (!doctor.currentStateEnded()) co_yield EndOfFrame();
     told = true;
   }(doctor, told));
   play.Wait(1.1f);

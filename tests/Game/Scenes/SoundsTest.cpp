@@ -50,8 +50,10 @@ void AddNamesInCode(const std::string& code, Names& names) {
 }
 
 void AddNamesInData(const Json& data, Names& names, const std::string& key = "") {
-  static const std::regex kSound(R"([sS]ound|[vV]oice|Clip$|AudioClip|audioClip|clipName)");
-  static const Names kNoSounds{"rotateClip", "closeTubeClip", "microbeIdleClip"};
+  static const std::regex kSound(R"([sS]ound|[vV]oice|[cC]lip$|[aA]udioClip|clipName)");
+  // These name animations and objects.
+  static const Names kNoSounds{"rotateClip", "closeTubeClip", "microbeIdleClip", "vnPhraseClip",
+                               "vnBadPhraseClip"};
   if (data.is_string()) {
     const std::string text = data;
     if (text.starts_with("Sounds/") ||
@@ -66,12 +68,12 @@ void AddNamesInData(const Json& data, Names& names, const std::string& key = "")
 }
 
 TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
-  Names named;
+  Names named{"OpenLiftDoor", "CloseLiftDoor", "jxt_rateme_dialogue"};  // not where they are played
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
   for (const auto& file : FilesIn({"Scripts"})) AddNamesInCode(*ReadFile(file), named);
   for (const auto& file : FilesIn({"Scenes", "Resources/Templates", "Resources/Records"})) {
     if (file.extension() != ".json") continue;
-    AddNamesInData(Json::parse(*ReadFile(file), nullptr, true, /*ignore_comments=*/true), named);
+    AddNamesInData(ParseJson(*ReadFile(file)).value(), named);
   }
 
   for (const std::string language : {"English", "Russian"}) {
