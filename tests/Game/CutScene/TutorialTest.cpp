@@ -4,6 +4,7 @@
 #include "Game/Scripts/CutScene/GroundFloor.h"
 #include "Game/Scripts/CutScene/Walkers.h"
 #include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
@@ -164,12 +165,17 @@ TEST_F(Tutorial, TheQuickestChildKeepsTheHandOnTheButton) {
 }
 
 TEST_F(Tutorial, TheLiftGoesByItselfAfterSevenSeconds) {
-  RoomPlay play(kHall);
+  RoomPlay play(kHall, Character::Frog, Need::XRay);
   TakeOutOfTheRow(play);
+  EXPECT_EQ(NeedController::GetNeed(Character::Frog), Need::None);
+  EXPECT_TRUE(play.The<SpriteRenderer>("Way").enabled());
   PutIntoTheLift(play);
   play.Wait(6.4f);
+  EXPECT_TRUE(HospitalHall::LiftDoor::GetLiftState());
   EXPECT_EQ(SceneSwitcher::NextScene, Scenes::None);
-  play.WaitForScene(kUpstairs, 2.5f);
+  play.Wait(0.8f);
+  EXPECT_FALSE(HospitalHall::LiftDoor::GetLiftState());
+  play.WaitForScene(kUpstairs, 2);
   EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift"));
 }
 
@@ -219,6 +225,28 @@ TEST_F(Tutorial, UpstairsOnlyTheTraumatologistsDoorLeadsOn) {
   EXPECT_EQ(Loader::PlaceOf(Character::Frog), Loader::HospitalPlace::Panel);
   EXPECT_TRUE(play.Has("Frog/SplinterInjury"));
   EXPECT_FALSE(play.Has("Mirtel"));
+}
+
+TEST_F(Tutorial, UpstairsAndAtTheTraumatologistsTheChildSeesWhatItHasDone) {
+  const auto secondsUntilTheEnd = [](RoomPlay& play) {
+    const auto ended = std::make_shared<bool>(false);
+    SceneSwitcher::FinishScene += {&play.The<Camera>("Main Camera"), [ended] { *ended = true; }};
+    const float start = Time::Now();
+    play.WaitFor("the end", [&] { return *ended; });
+    return Time::Now() - start;
+  };
+  RoomPlay play(kUpstairs);
+  const float shut = play.Thing("Lift/LeafLeft").transform().localScale().x;
+  play.WaitForHintAt("Mirtel");
+  EXPECT_LT(play.Thing("Lift/LeafLeft").transform().localScale().x, shut);
+  play.Drag("Mirtel", "TraumatologistDoor/DropArea");
+  EXPECT_NEAR(secondsUntilTheEnd(play), 0.5f, 0.1f);
+
+  play.WaitForScene("TraumatologCutScene");
+  play.WaitForHintAt("Lens");
+  play.Press("Magnifier");
+  play.MoveTo("Mirtel/SplinterInjury", 0.05f);
+  EXPECT_NEAR(secondsUntilTheEnd(play), 0.8f, 0.1f);
 }
 
 TEST_F(Tutorial, MirtelStepsInForAPatientWhoIsNotThere) {
