@@ -42,6 +42,10 @@ void Examination::PimsyFinalSpeak() {
 
 Routine Examination::SwitchScene() {
   co_yield RealSeconds(0.5f);
+  // The room's own way back has just begun; it is slower, and would pull the camera in again.
+  Camera& camera = *_cameraModificator->cameraMain();
+  KillTweens(camera);
+  KillTweens(camera.transform());
   _cameraModificator->ZoomToStart(0.2f, Ease::Linear);
   co_yield _cameraModificator->MoveToStart(0.3f, Ease::Linear);
   LeaveFor(Scenes::CutSceneEmergencyRoomSplinter);

@@ -247,6 +247,9 @@ TEST_F(Tutorial, UpstairsAndAtTheTraumatologistsTheChildSeesWhatItHasDone) {
   play.Press("Magnifier");
   play.MoveTo("Mirtel/SplinterInjury", 0.05f);
   EXPECT_NEAR(secondsUntilTheEnd(play), 0.8f, 0.1f);
+  play.Wait(0.1f);
+  EXPECT_EQ(Camera::Main()->size(), 5);
+  EXPECT_EQ(play.PlaceOf("Main Camera"), Vec2(0));
 }
 
 TEST_F(Tutorial, MirtelStepsInForAPatientWhoIsNotThere) {
