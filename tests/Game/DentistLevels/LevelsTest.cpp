@@ -1,5 +1,6 @@
 #include "Game/Scripts/DB/LevelRecords.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
+#include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/BufferManager.h"
@@ -65,6 +66,8 @@ TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
   EXPECT_EQ(Store::GetInt(level.name + "_StarsCount"), 3);
   EXPECT_NE(logged.find(level.lastLogged), std::string::npos);
   EXPECT_EQ(logged.find(level.neverLogged), std::string::npos);
+  EXPECT_EQ(JXT::BufferManager::GetVar("CareFinished", false), level.name == "LevelCabinet");
+  EXPECT_FALSE(JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>("SelectedLevelObject"));
   play.LeaveByFinalPanel(kThirdFloor);
   play.Wait(10);
 }
@@ -117,6 +120,8 @@ TEST(DentistSuitcase, PacksEachInstrumentOnItsShadowAndTheCabinetShowsTheChosenL
   PlayThroughSuitcase(play);
   play.Wait(1.5f);
   EXPECT_LT(Distance(Vec2(brush.transform().position()), play.PlaceOf("Shadow 1")), 0.01f);
+  EXPECT_FLOAT_EQ(brush.transform().localScale().x, 1);
+  EXPECT_FLOAT_EQ(play.PlaceOf("Button1").y, 10);
 
   DentistTask::Select(Visit("Brushing"));
   JXT::SceneLoaderBase::SwitchToScene("NewDentistCabinet");
@@ -141,6 +146,67 @@ TEST(DentistSuitcase, IgnoresAButtonWhileThePanelChangesAndSkipsWhatHasNoPlace) 
   play.Wait(2.5f);
   play.Tap("Pack");
   play.WaitFor(kFinalButton);
+}
+
+TEST(DentistSuitcase, TheHandLeadsFromAnInstrumentOverItsLooksToThePacking) {
+  RoomPlay play("DentistSuitcase");
+  for (const char* next : {"Button0", "SkinView#2", "Pack"}) {
+    play.Wait(2.5f);
+    play.WaitForHintAt(next);
+    play.Tap(next);
+  }
+  play.Wait(8);
+  EXPECT_TRUE(play.Has(kFinalButton));
+  EXPECT_FALSE(play.HintShown());
+}
+
+TEST(SkinItem, StoresItsLookAtATap) {
+  RoomPlay play("DentistTwinTeeth");
+  play.Tap("PinkDrill");
+  EXPECT_EQ(Dravellis::ItemDatabase::Chosen("Drill"),
+            Dravellis::SuitCaseCollect::LookOf("Drill", 1));
+  EXPECT_FALSE(play.The<Collider>("PinkDrill").enabled());
+}
+
+TEST(DentistProductSorting, ThrowsWhatIsAskedForToASlowChildAndEndsWithThreeFoodsLeft) {
+  RoomPlay play("DentistProductSorting");
+  play.The<Tavimor::AutoCompletionController>("Idle").StopAutoComplete();
+  play.WaitFor("Spotlight");
+  play.Tap("First");
+  auto& targets = play.The<NewScorePanel>("Targets");
+  play.WaitFor("a call for help", [&] { return targets.IsNeedHelp(); });
+  for (int helped = 0; helped < 5; ++helped) {
+    targets.Helper();
+    const size_t thrown = play.All("Food").size();
+    play.WaitFor(
+        "the help", [&] { return !targets.IsNeedHelp(); }, 1.6f);
+    EXPECT_TRUE(IsAskedFor(*play.All("Food").at(thrown)->Get<Product>()));
+  }
+  EXPECT_EQ(play.PictureOf("Stock5"), "DentistLevels/Food/Plum");
+  play.WaitFor(kFinalButton, 150);
+  EXPECT_EQ(ObjectPooler::Instance->CountLeft("goodProduct"), 3);
+}
+
+TEST(DentistProductSorting, SaysOnceInTwoSecondsThatAFoodIsWrong) {
+  RoomPlay play("DentistProductSorting");
+  play.WaitFor("Spotlight");
+  auto& targets = play.The<NewScorePanel>("Targets");
+  for (const auto& [pause, speaks] : {std::pair(0.0f, 1), {1.8f, 0}, {0.3f, 1}}) {
+    play.Wait(pause);
+    targets.CheckTargetProduct("", play.The<Product>("First"));
+    play.Wait(0.04f);
+    EXPECT_EQ(AudioController::StopSound("level_wrong"), speaks) << pause;
+  }
+}
+
+TEST(DentistSweets, ASweetCountsOnceAndAGoodFoodNever) {
+  RoomPlay play("DentistSweets");
+  for (const std::string name : {"Sweet", "Snack"}) {
+    const auto tap = [&](const Sweets& food) { return food.name() == name; };
+    for (int i = 0; i < 100 && !TapOne<Sweets>(play, tap); ++i) play.Wait(0.2f);
+    EXPECT_TRUE(TapOne<Sweets>(play, tap));
+    EXPECT_FLOAT_EQ(play.The<Slider>("Bar").value(), 0.125f) << name;
+  }
 }
 
 TEST(DentistProductSorting, CrossesOutASweetAndEndsForAChildThatHasStopped) {
@@ -184,6 +250,75 @@ TEST(DentistXRayPhotos, HintAtABadToothAndEndAfterAMinute) {
   play.WaitFor(kFinalButton, 4);
 }
 
+TEST(DentistXRayPhotos, CountTwoSpotsOfOneToothOnceAndEndWhenNoPhotoIsLeft) {
+  RoomPlay play("DentistTwinTeeth");
+  play.WaitFor("Timer");
+  play.Wait(0.5f);
+  const auto praises = [] {
+    int spoken = 0;
+    for (int i = 1; i <= 3; ++i) spoken += AudioController::StopSound(Join("level_praise_", i));
+    return spoken;
+  };
+  play.Tap("Photo2/Tooth0");
+  EXPECT_TRUE(play.Has("Photo2/Tooth1/Mended"));
+  EXPECT_EQ(praises(), 1);
+  play.Wait(1.1f);
+  EXPECT_FALSE(play.Has("Lit"));
+  play.Tap("Photo2/Tooth2");
+  EXPECT_EQ(praises(), 0);
+  play.Wait(1.1f);
+  EXPECT_TRUE(play.Has("First/Lit"));
+  play.WaitFor(kFinalButton, 6);
+}
+
+TEST(DentistXRayPhotos, BringNoOtherWhenTheTimeRunsOutBetweenTwo) {
+  RoomPlay play("DentistXRayPhotos");
+  play.The<Tavimor::AutoCompletionController>("Idle").StopAutoComplete();
+  play.WaitFor("Timer");
+  play.Wait(58);
+  while (TapOne<BadTooth>(play, [](const BadTooth& tooth) { return tooth.isActiveBadTooth; })) {
+  }
+  play.Wait(10);
+  EXPECT_TRUE(play.Has(kFinalButton));
+  for (const auto& photo : FindAllInScenes<PhotoController>()) {
+    EXPECT_GT(Length(PointOf(*photo)), 8) << photo->name();
+  }
+}
+
+TEST(DentistMicrobePanel, PointsAtThePanelThenAtTheInstrumentWhichPulsesUntilItIsTaken) {
+  RoomPlay play("DentistMicrobePanel");
+  const auto pulses = [&] { return play.Thing("Spray/Look").transform().localScale().x > 1.1f; };
+  play.Wait(2);
+  play.WaitForHintAt("Choice1");
+  play.Tap("Choice0");
+  play.Wait(2.2f);
+  play.WaitForHintAt("Spray");
+  play.Drag("Spray", Vec2(6, 0));
+  const double released = Time::Now();
+  play.WaitFor("a pulse", pulses);
+  play.WaitFor("its end", [&] { return !pulses(); });
+  EXPECT_NEAR(Time::Now() - released, 6.3f, 0.2f);
+}
+
+TEST(DentistMicrobePanel, AMicrobeShakesTwiceUnderTheSprayAndDiesOfTheThirdHit) {
+  RoomPlay play("DentistMicrobePanel");
+  play.Wait(1);
+  const auto germ = play.All("Germ").at(0);
+  Transform& tip = play.Thing("Spray/Tip").transform();
+  const double began = Time::Now();
+  play.WaitFor("its death", [&] {
+    tip.SetPosition(germ->transform().position());
+    return !germ->active();
+  });
+  EXPECT_NEAR(Time::Now() - began, 1.1f, 0.15f);
+
+  play.Thing("SecondSwarm").SetActive(true);
+  Body& wanderer = *play.All("SecondSwarm/Germ").at(0)->Get<Body>();
+  wanderer.SetVelocity({0, 3});
+  play.Wait(Play::kFrame);
+  EXPECT_NEAR(Length(wanderer.velocity()), 1.2f, 0.05f);
+}
+
 TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {
   RoomPlay play("DentistMicrobePanel");
   play.Wait(2);
@@ -193,6 +328,22 @@ TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {
   play.Wait(2);
   EXPECT_EQ(play.PictureOf("Spray/Look"), "Dentist/Instruments/SprayRose");
   EXPECT_EQ(play.PictureOf("Choice0/Icon"), "Dentist/Instruments/WaterJet");
+}
+
+TEST(SmellAnimationController, LetsACloudQuiverWhileItIsHitAndBlowsItAway) {
+  DentistTask::Select(VisitOf({{Step::SmellInMouth, 1}}));
+  RoomPlay play("DentistLevelCabinet");
+  play.WaitFor("Cloud");
+  const Animator& puff = play.The<Animator>("Cloud/Puff");
+  auto& health = play.The<Dravellis::Health>("Cloud");
+  health.Damage(0.1f);
+  play.Wait(0.1f);
+  EXPECT_EQ(puff.state(), "Hit");
+  play.Wait(1);
+  EXPECT_EQ(puff.state(), "Rest");
+  health.Damage(1);
+  play.Wait(1);
+  EXPECT_FLOAT_EQ(play.Thing("Puff/Look").transform().localScale().x, 0);
 }
 
 TEST(DentistLevelCabinet, BeginsWhenThePatientHasSpokenOrIsCutShort) {

@@ -152,8 +152,9 @@ void ProductSorterTutorial::HideTutorial() {
 // --- The shelf ---
 
 void PanelProducts::OnStarted() {
-  MoveTo(transform(), _posStart->position(), 2).Eased(Ease::Linear);
-  SpawnRandomProducts();
+  MoveTo(transform(), _posStart->position(), 2)
+      .Eased(Ease::Linear)
+      .OnDone({this, &PanelProducts::SpawnRandomProducts});
 }
 
 void PanelProducts::SpawnRandomProducts() {

@@ -102,7 +102,7 @@ class ProductSorterTutorial : public Component {
   Ref<Doable::DoableNode> _startNode;  // at every tap on a food, until it switches this off
 };
 
-// A shelf that slides in with all foods of the level.
+// A shelf that slides in, and then shows all foods of the level.
 class PanelProducts : public Component {
   SCENE(PanelProducts, Component, _posStart, _products, CompleteScene)
 

@@ -136,7 +136,7 @@ void LevelController::MoveLevelFhoto() {
   _num = Random::Range(0, left - 1);
 
   PhotoController& photo = *_levels[_num];
-  MoveTo(photo.transform(), _levelPosition->position(), 2);
+  _tween = MoveTo(photo.transform(), _levelPosition->position(), 2);
   photo.isPulsation = true;
   photo.ActivationBadToothHelper();
   photo.OutlinePulsation();
@@ -146,16 +146,18 @@ void LevelController::MoveLevelFhoto() {
 
 void LevelController::NextLevel() {
   _levels.at(_num)->PlayEndingEffects();
-  After(RealSeconds(1.5f), {this, &LevelController::BackMoveLevelFhoto});
+  _leaving = After(RealSeconds(1.5f), {this, &LevelController::BackMoveLevelFhoto});
 }
 
 void LevelController::BackMoveLevelFhoto() {
-  MoveTo(_levels.at(_num)->transform(), Vec3(0, -30, 0), 1.5f)
-      .OnDone({this, &LevelController::MoveLevelFhoto});
+  _tween = MoveTo(_levels.at(_num)->transform(), Vec3(0, -30, 0), 1.5f)
+               .OnDone({this, &LevelController::MoveLevelFhoto});
   Dravellis::DentistCabinet::PlayEffect(_movePhotoDownClip);
 }
 
 void LevelController::HideLevels() {
+  _leaving.Cancel();
+  _tween.Kill();
   for (const auto& photo : _levels) photo->Hide();
 }
 

@@ -101,7 +101,7 @@ class LevelController : public Component {
   void MoveLevelFhoto();  // forgets the present one, and brings another
   void NextLevel();
   void BackMoveLevelFhoto();
-  void HideLevels();
+  void HideLevels();  // also one that is on its way; no other comes
 
  private:
   void OnEnabled() override;
@@ -114,6 +114,8 @@ class LevelController : public Component {
   Ref<Transform> _levelPosition;
   std::string _movePhotoUpClip, _movePhotoDownClip;
   int _num = 0;  // the present one
+  Tween _tween;  // its way up or down
+  DelayHandle _leaving;
 };
 
 // Slides in with an example, and out again before the first photo.

@@ -3,20 +3,28 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
 
 void CalledInstrument::OnCreated() {
-  Get<Dravellis::DraggableItem2D>()->picked += {this, [this] { _flight.Kill(); }};
+  auto& item = *Get<Dravellis::DraggableItem2D>();
+  item.picked += {this, &CalledInstrument::OnPicked};
+  item.released += {this, &CalledInstrument::AskForTheFinger};
+}
+
+void CalledInstrument::OnPicked() {
+  _flight.Kill();
+  StopShowPrompt();
 }
 
 void CalledInstrument::FlyTo(Vec3 button) {
   _flight.Kill();
   _flight = MoveTo(transform(), button, 2);
+  AskForTheFinger();
 }
 
 void CalledInstrument::LeaveAfter(float seconds) {
   Get<Dravellis::DraggableItem2D>()->ForceRelease();
   Get<Collider>()->SetEnabled(false);
-  MoveTo(transform(), Vec3(30, 0, 0), 2.5f).Delay(seconds).OnDone({this, [this] {
-                                                                     object().SetActive(false);
-                                                                   }});
+  StopShowPrompt();
+  const auto gone = [this] { object().SetActive(false); };
+  MoveTo(transform(), Vec3(30, 0, 0), 2.5f).Delay(seconds).OnDone({this, gone});
   stopped();
 }
 

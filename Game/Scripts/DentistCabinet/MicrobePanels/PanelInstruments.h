@@ -2,11 +2,13 @@
 
 #include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
 
 // The instruments of the panels, and their heads.
 
 // Beside a draggable item: it flies in when its button is pressed, and away when its work is done.
-class CalledInstrument : public Component {
+// While it lies there, the finger shows that it is to be dragged.
+class CalledInstrument : public Component, public Tavimor::IHavePrompt {
   SCENE(CalledInstrument, Component, _typeInstrument, stopped)
 
  public:
@@ -20,6 +22,9 @@ class CalledInstrument : public Component {
   TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
 
  private:
+  void OnPicked();
+  void AskForTheFinger() { StartPrompt(*this); }
+
   Tween _flight;
 };
 
