@@ -304,7 +304,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
   auto corner = [&](size_t i, float u, float v) {
     Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
     // The software renderer cuts fractions off; neighbours must meet in the same pixel.
-    if (_software && upright) at = glm::round(at);
+    if (_software) at = glm::round(at);
     return SDL_Vertex{{at.x, at.y}, tone, {u, 1 - v}};
   };
   const SDL_Vertex vertices[] = {
