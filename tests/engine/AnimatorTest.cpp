@@ -341,7 +341,7 @@ TEST(Animations, AllThatShipCanBeRead) {
     auto& animator = SceneObject::Make(path).Add<Animator>();
     animator.type().FindField("states")->Read(animator,
                                               SceneValue(states, &animator, "states", "test"));
-    World::Get().Frame(0.02f);
+    World::Get().Frame(0);  // no time passes: what a clip calls is only there in its scene
     EXPECT_FALSE(animator.playing().empty()) << path;
   }
   EXPECT_THAT(errors, IsEmpty());
