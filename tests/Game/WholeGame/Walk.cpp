@@ -87,7 +87,11 @@ void Walk::CarryTo(const std::string& name, const std::string& place) {
     MoveTo(Vec2(HallPlay::CameraX(), -4), kFrame);
   }
   MoveTo(place);
-  Wait(0.6f);  // for the door to open
+  // The doctor or the nurse may be passing through that door.
+  WaitFor(place + " to take " + name, [&] {
+    const PatientPosition over = The<PatientState>(name).patientPlace();
+    return over == PatientPosition::InDoor || over == PatientPosition::InLift;
+  });
   Lift();
   Wait(1);
 }
