@@ -132,6 +132,22 @@ TEST_F(DrawingTest, TilesThatTouchLeaveNoSeam) {
   for (int x = 2; x < 38; ++x) EXPECT_EQ(screen.At(x, 10)[2], 0) << x;
 }
 
+TEST_F(DrawingTest, ALargePictureThatIsTurnedHasNoSeam) {
+  Screen::SetSize(300, 300);
+  camera.SetSize(1.7f);
+  camera.SetBackground(kBlue);
+  auto& sprite = Sprite("Leg", kGreen);
+  sprite.SetPicture(Plain(400, 580));
+  sprite.transform().SetAngles(Vec3(0, 0, 90));
+  for (int step = 0; step < 12; ++step) {  // so that the edges of its pieces lie between pixels
+    sprite.transform().SetPosition(Vec3(0.0137f * step, 0.0071f * step, 0));
+    const Pixels screen = Screenshot();
+    int blue = 0;
+    for (size_t i = 2; i < screen.bytes.size(); i += 4) blue += screen.bytes[i] > 0;
+    EXPECT_EQ(blue, 0) << step;
+  }
+}
+
 TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   ExpectError("leaves the resources");
   const auto head = Picture::Load("Patients/Cat/Head");
