@@ -28,6 +28,11 @@ Tween CameraModificator::ZoomToStart(float duration, Ease ease) {
   return Zoom(_orthographicSize, duration, ease);
 }
 
+Tween CameraModificator::Glide(Vec3 target, float targetSize, float duration) {
+  Move(target, duration, Ease::Linear);
+  return Zoom(targetSize, duration, Ease::Linear);
+}
+
 void CameraBorderChecker::OnStarted() {
   _cameraMain = Camera::Main();
   CalculateBorders();

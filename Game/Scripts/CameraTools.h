@@ -11,6 +11,9 @@ class CameraModificator : public Component {
   Tween Zoom(float targetSize, float duration, Ease ease = kDefaultEase);
   Tween MoveToStart(float duration, Ease ease = kDefaultEase);
   Tween ZoomToStart(float duration, Ease ease = kDefaultEase);
+  // Both at once and at an even pace; the answer is the zoom.
+  Tween Glide(Vec3 target, float targetSize, float duration);
+  Tween GlideToStart(float duration) { return Glide(startPos, _orthographicSize, duration); }
 
   const Ref<Camera>& cameraMain() const { return _cameraMain; }
   float ortographicSize() const { return _orthographicSize; }  // when it was switched on

@@ -19,13 +19,8 @@ int SizeOfGift() {
 }  // namespace
 
 void SwitchSceneAfterGift::OnEnabled() {
-  SwitchSceneWithGift += {this, &SwitchSceneAfterGift::ShowGift};
-  UIGiftCoins::OnGiftDisabled += {this, &SwitchSceneAfterGift::SwitchScene};
-}
-
-void SwitchSceneAfterGift::OnDisabled() {
-  SwitchSceneWithGift -= {this, &SwitchSceneAfterGift::ShowGift};
-  UIGiftCoins::OnGiftDisabled -= {this, &SwitchSceneAfterGift::SwitchScene};
+  Hear(SwitchSceneWithGift, {this, &SwitchSceneAfterGift::ShowGift});
+  Hear(UIGiftCoins::OnGiftDisabled, {this, &SwitchSceneAfterGift::SwitchScene});
 }
 
 void SwitchSceneAfterGift::ShowGift() {

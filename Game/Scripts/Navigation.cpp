@@ -108,15 +108,9 @@ using Tavimor::SceneSwitcher;
 // Game time must run again from the moment at which the scene is to be left: what leads to the
 // switch may wait in it.
 void DisablePauseOnSwitchScene::OnEnabled() {
-  SceneSwitcher::SceneSwitched += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
-  SceneSwitcher::FinishSceneWithDelay += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
-  SceneSwitcher::FinishNGoToPrevios += {this, &DisablePauseOnSwitchScene::ClosePausePanel};
-}
-
-void DisablePauseOnSwitchScene::OnDisabled() {
-  SceneSwitcher::SceneSwitched -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
-  SceneSwitcher::FinishSceneWithDelay -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
-  SceneSwitcher::FinishNGoToPrevios -= {this, &DisablePauseOnSwitchScene::ClosePausePanel};
+  Hear(SceneSwitcher::SceneSwitched, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
+  Hear(SceneSwitcher::FinishSceneWithDelay, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
+  Hear(SceneSwitcher::FinishNGoToPrevios, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
 }
 
 void DisablePauseOnSwitchScene::ClosePausePanel() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Subscriber.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
 
 // What scenes use to lead to other scenes, and what every scene sets up.
@@ -120,15 +121,14 @@ class SceneButtons : public Component {
 namespace Game::Other {
 
 // A pause ends when the scene is left.
-class DisablePauseOnSwitchScene : public Component {
-  SCENE(DisablePauseOnSwitchScene, Component, ClosePausePanel)
+class DisablePauseOnSwitchScene : public Tavimor::Subscriber {
+  SCENE(DisablePauseOnSwitchScene, Tavimor::Subscriber, ClosePausePanel)
 
  public:
   void ClosePausePanel();
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 };
 
 // Only one finger plays.

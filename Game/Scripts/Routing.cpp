@@ -30,13 +30,8 @@ std::vector<NextSceneSelector::Way> NextSceneSelector::AllNeeds() {
 }
 
 void NextSceneSelector::OnEnabled() {
-  NeedController::OnNeedWasSet += {this, &NextSceneSelector::SetNextScene};
-  NeedController::OnNeedWasntSet += {this, &NextSceneSelector::SetNextScene};
-}
-
-void NextSceneSelector::OnDisabled() {
-  NeedController::OnNeedWasSet -= {this, &NextSceneSelector::SetNextScene};
-  NeedController::OnNeedWasntSet -= {this, &NextSceneSelector::SetNextScene};
+  Hear(NeedController::OnNeedWasSet, {this, &NextSceneSelector::SetNextScene});
+  Hear(NeedController::OnNeedWasntSet, {this, &NextSceneSelector::SetNextScene});
 }
 
 void NextSceneSelector::SetNextScene(Need obj) {
@@ -50,11 +45,7 @@ void NextSceneSelector::SetNextHallScene() { SceneSwitcher::NextScene = _hospita
 void SwitcherAfterSatisfiedNeed::OnEnabled() {
   if (_nextNeed == Need::PharmacyOintment) _recipe = Recipe::Ointment;
   if (_nextNeed == Need::PharmacyMixture) _recipe = Recipe::Mixture;
-  ItemController::AllItemEndedWork += {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy};
-}
-
-void SwitcherAfterSatisfiedNeed::OnDisabled() {
-  ItemController::AllItemEndedWork -= {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy};
+  Hear(ItemController::AllItemEndedWork, {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy});
 }
 
 void SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy() {
@@ -63,11 +54,7 @@ void SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy() {
 }
 
 void PharmacySceneSwither::OnEnabled() {
-  PharmacySceneEnded += {this, &PharmacySceneSwither::SceneSwitherPharmacy};
-}
-
-void PharmacySceneSwither::OnDisabled() {
-  PharmacySceneEnded -= {this, &PharmacySceneSwither::SceneSwitherPharmacy};
+  Hear(PharmacySceneEnded, {this, &PharmacySceneSwither::SceneSwitherPharmacy});
 }
 
 void PharmacySceneSwither::SceneSwitherPharmacy() {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -17,8 +18,8 @@ class DirectionPharmacy {
 };
 
 // Sends the patient to the room of its next need, in rooms that set one.
-class NextSceneSelector : public Component {
-  SCENE(NextSceneSelector, Component, _hospitalHallFloor, _needNScene, SetNextScene,
+class NextSceneSelector : public Subscriber {
+  SCENE(NextSceneSelector, Subscriber, _hospitalHallFloor, _needNScene, SetNextScene,
         SetNextHallScene)
 
  public:
@@ -33,7 +34,6 @@ class NextSceneSelector : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   static std::vector<Way> AllNeeds();
@@ -43,8 +43,8 @@ class NextSceneSelector : public Component {
 };
 
 // Ends a room whose treatment goes on elsewhere, once all its steps are done.
-class SwitcherAfterSatisfiedNeed : public Component {
-  SCENE(SwitcherAfterSatisfiedNeed, Component, _characterSelector, _satisfiedNeed, _nextNeed,
+class SwitcherAfterSatisfiedNeed : public Subscriber {
+  SCENE(SwitcherAfterSatisfiedNeed, Subscriber, _characterSelector, _satisfiedNeed, _nextNeed,
         _recipe, SceneSwitherPharmacy)
 
  public:
@@ -52,7 +52,6 @@ class SwitcherAfterSatisfiedNeed : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   Ref<CharacterSelector> _characterSelector;
@@ -62,8 +61,8 @@ class SwitcherAfterSatisfiedNeed : public Component {
 };
 
 // Ends a pharmacy: the patient gets its medicine and is cured.
-class PharmacySceneSwither : public Component {
-  SCENE(PharmacySceneSwither, Component, _finalEffect, _targetNeed, SceneSwitherPharmacy)
+class PharmacySceneSwither : public Subscriber {
+  SCENE(PharmacySceneSwither, Subscriber, _finalEffect, _targetNeed, SceneSwitherPharmacy)
 
  public:
   static inline Event<> PharmacySceneEnded;  // the medicine is made
@@ -71,7 +70,6 @@ class PharmacySceneSwither : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   Ref<SceneObject> _finalEffect;  // may be none

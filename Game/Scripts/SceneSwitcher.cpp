@@ -8,16 +8,14 @@ using JXT::SceneLoader;
 
 void SceneSwitcher::OnEnabled() {
   NextScene = Scenes::None;
-  FinishScene += {this, &SceneSwitcher::LoadNextScene};
-  FinishSceneWithDelay += {this, &SceneSwitcher::LoadNextSceneWithDelay};
-  FinishNGoToPrevios += {this, &SceneSwitcher::TryToLoadPreviosScene};
+  Hear(FinishScene, {this, &SceneSwitcher::LoadNextScene});
+  Hear(FinishSceneWithDelay, {this, &SceneSwitcher::LoadNextSceneWithDelay});
+  Hear(FinishNGoToPrevios, {this, &SceneSwitcher::TryToLoadPreviosScene});
 }
 
 void SceneSwitcher::OnDisabled() {
+  Subscriber::OnDisabled();
   NextScene = Scenes::None;
-  FinishScene -= {this, &SceneSwitcher::LoadNextScene};
-  FinishSceneWithDelay -= {this, &SceneSwitcher::LoadNextSceneWithDelay};
-  FinishNGoToPrevios -= {this, &SceneSwitcher::TryToLoadPreviosScene};
 }
 
 void SceneSwitcher::FinishOrGoBack() {

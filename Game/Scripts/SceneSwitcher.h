@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -15,8 +16,8 @@ struct LeaveEvent : Event<Args...> {
 
 // How a scene is left, one in each scene. A room sets the next scene as soon as it knows it, and
 // raises one of the events when it is done.
-class SceneSwitcher : public Component {
-  SCENE(SceneSwitcher, Component, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
+class SceneSwitcher : public Subscriber {
+  SCENE(SceneSwitcher, Subscriber, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
         TryToLoadPreviosScene)
 
  public:

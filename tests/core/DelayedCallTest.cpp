@@ -6,6 +6,7 @@
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Errors.h"
 
 namespace JXT {
@@ -13,8 +14,6 @@ namespace {
 
 using testing::ElementsAre;
 
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 Action<> Note(const std::string& what) {
   return Action<>(nullptr, [what] { calls.push_back(what); });
 }

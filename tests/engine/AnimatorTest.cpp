@@ -9,6 +9,7 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Errors.h"
 
 namespace engine {
@@ -16,9 +17,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 
 // Hears of the states, and is called by clips.
 class Onlooker : public Component, public IAnimatorState {

@@ -5,14 +5,13 @@
 #include "engine/base/Resources.h"
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Errors.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
-
-std::vector<std::string> calls;
 
 const Program::RunOnLoad late(Program::Moment::BeforeFirstScene, 1, "A",
                               [] { calls.push_back("late"); });

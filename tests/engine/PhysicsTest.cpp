@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Frames.h"
 
 namespace engine {
@@ -12,9 +13,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 
 // Notes its contacts, as "Cup began Tray", and can do something in one of them.
 class Feeler : public Component, public ITouch, public IHit {

@@ -6,6 +6,7 @@
 #include "engine/interface/Pointer.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 
 namespace engine {
 namespace {
@@ -13,8 +14,6 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 std::function<void(const std::string& call, PointerEvent&)> deed;
 
 // Notes the events that it gets, as "Button click".

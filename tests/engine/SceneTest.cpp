@@ -8,6 +8,7 @@
 #include "engine/scene/SharedRecord.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
 
@@ -34,8 +35,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-std::vector<std::string> calls;
 
 // Notes each call that it gets, and can do something else in one of them.
 class Witness : public Component {
@@ -67,8 +66,6 @@ class Witness : public Component {
 Witness& Make(const std::string& name, SceneObject* parent = nullptr) {
   return SceneObject::Make(name, parent).Add<Witness>();
 }
-
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 
 // Writes a file below Game/ of a game that holds nothing else.
 void Ship(const std::string& path, const std::string& content) {

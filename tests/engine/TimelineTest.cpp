@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/scene/Scene.h"
 #include "engine/animation/Timeline.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Frames.h"
 
 namespace engine {
@@ -10,9 +11,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 
 class Word : public TimelineClip, public PlayableBehaviour {
   SCENE(Word, TimelineClip, _text)

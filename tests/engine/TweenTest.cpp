@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
+#include "tests/support/Calls.h"
 #include "tests/support/Errors.h"
 
 namespace engine {
@@ -13,8 +14,6 @@ namespace {
 using testing::ElementsAre;
 using testing::FloatNear;
 
-std::vector<std::string> calls;
-std::vector<std::string> Taken() { return std::exchange(calls, {}); }
 Action<> Note(std::string what) {
   return {&Scene::Active(), [what] { calls.push_back(what); }};
 }

@@ -52,6 +52,10 @@ class RoomPlay : public Play {
         "the hand to point at " + (thing.object ? thing.object->Path() : thing.name),
         [&] { return HintPointsAt(thing); }, atMost);
   }
+  void TapWhenShown(const Target& thing) {
+    WaitForHintAt(thing);
+    Tap(thing);
+  }
 
   const std::string patient;  // its name in the scene
 

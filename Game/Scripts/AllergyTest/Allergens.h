@@ -29,9 +29,4 @@ inline Colour ColourOf(const std::vector<AllergyTypeColor>& colours, AllergyType
   return found == colours.end() ? Colour{0, 0, 0, 0} : found->color;
 }
 
-inline void StarsAt(Particles& stars, Vec3 place) {
-  stars.transform().SetPosition(place);
-  stars.Play();
-}
-
 }  // namespace Tavimor::AlergyTest

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::AlergyTest {
 
@@ -10,9 +10,7 @@ void AllergyTestFinalRecipe::OnStarted() {
   const auto patient = characterSelector->characterAnimatorController();
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::AllergyTest,
                           Need::PharmacyMixture);
-  AudioController::PlaySound("PatientJoi");
-  patient->SetAnimation(AnimatorParameters::SittingJoy, 2)
-      .OnComplete({this, [patient] { patient->SetAnimation(AnimatorParameters::Idle); }});
+  ShowJoy(*patient, AnimatorParameters::SittingJoy);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
 }
 

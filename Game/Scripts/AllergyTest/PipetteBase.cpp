@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/PipetteBase.h"
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
+#include "Game/Scripts/Effects/PlayAt.h"
 
 namespace Tavimor::AlergyTest {
 
@@ -10,7 +11,7 @@ Routine PipetteBase::Squeeze(Vec3 point) {
   co_yield Seconds(0.3f);
   _animator->SetBool(_animationName, true);
   co_yield Seconds(1);
-  StarsAt(*_stars, transform().position() - Vec3(0, 2, 0));
+  PlayAt(*_stars, transform().position() - Vec3(0, 2, 0));
   _animator->SetBool(_animationName, false);
   MoveTo(transform(), Vec3(0, 10, 0), 0.5f);
   co_yield Seconds(1);

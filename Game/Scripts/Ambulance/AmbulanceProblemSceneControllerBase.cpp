@@ -97,10 +97,7 @@ void Controller::AfterTreatment() {
     ActivatePatchOnCharacter();
     FinalAnimation();
   }
-  const auto stepBack = [this] {
-    _cameraModificator->MoveToStart(kCameraTime, Ease::Linear);
-    _cameraModificator->ZoomToStart(kCameraTime, Ease::Linear);
-  };
+  const auto stepBack = [this] { _cameraModificator->GlideToStart(kCameraTime); };
   _treatmentPanel->Hide().OnDone({this, stepBack});
   After(RealSeconds(2), {this, [] { OnSwitchedScene(); }});
 }

@@ -49,13 +49,12 @@ Ref<CharacterIdentifier> SaverAmbulanceChildScene::ChoosePatient(
 // --- SceneSwitcherAmbulance ---
 
 void SceneSwitcherAmbulance::OnEnabled() {
-  AmbulanceProblemSceneControllerBase::OnSwitchedScene +=
-      {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment};
+  Hear(AmbulanceProblemSceneControllerBase::OnSwitchedScene,
+       {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment});
 }
 
 void SceneSwitcherAmbulance::OnDisabled() {
-  AmbulanceProblemSceneControllerBase::OnSwitchedScene -=
-      {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment};
+  Subscriber::OnDisabled();
   StopWaiting();
 }
 

@@ -13,15 +13,9 @@ void CarMovementController::OnCreated() {
 }
 
 void CarMovementController::OnEnabled() {
-  LineController::OnTap += {this, &CarMovementController::LineControll};
-  TouchController::swipped_up += {this, &CarMovementController::DecreaseLineNumber};
-  TouchController::swipped_down += {this, &CarMovementController::IncreaseLineNumber};
-}
-
-void CarMovementController::OnDisabled() {
-  LineController::OnTap -= {this, &CarMovementController::LineControll};
-  TouchController::swipped_up -= {this, &CarMovementController::DecreaseLineNumber};
-  TouchController::swipped_down -= {this, &CarMovementController::IncreaseLineNumber};
+  Hear(LineController::OnTap, {this, &CarMovementController::LineControll});
+  Hear(TouchController::swipped_up, {this, &CarMovementController::DecreaseLineNumber});
+  Hear(TouchController::swipped_down, {this, &CarMovementController::IncreaseLineNumber});
 }
 
 void CarMovementController::OnPhysicsStep() {
@@ -139,9 +133,7 @@ void CarGroundChecker::OnFrame() {
 
 // --- CarController ---
 
-void CarController::OnEnabled() { SceneTimer::levelFinished += {this, &CarController::Hide}; }
-
-void CarController::OnDisabled() { SceneTimer::levelFinished -= {this, &CarController::Hide}; }
+void CarController::OnEnabled() { Hear(SceneTimer::levelFinished, {this, &CarController::Hide}); }
 
 void CarController::OnStarted() {
   PowerStates().Enter<CarStates::NormalState>();

@@ -48,13 +48,8 @@ void LineController::Touched(Ref<SceneObject> what) {
 }
 
 void AllLinesController::OnEnabled() {
-  CarControl::CarMovementController::lineChangeStarted += {this, &AllLinesController::Lock};
-  CarControl::CarMovementController::lineChangeFinished += {this, &AllLinesController::Unlock};
-}
-
-void AllLinesController::OnDisabled() {
-  CarControl::CarMovementController::lineChangeStarted -= {this, &AllLinesController::Lock};
-  CarControl::CarMovementController::lineChangeFinished -= {this, &AllLinesController::Unlock};
+  Hear(CarControl::CarMovementController::lineChangeStarted, {this, &AllLinesController::Lock});
+  Hear(CarControl::CarMovementController::lineChangeFinished, {this, &AllLinesController::Unlock});
 }
 
 void AllLinesController::EnableLines(bool enable) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 // The three lanes, numbered from the top, and the taps and swipes that choose among them.
 namespace Game::AmbulanceRoad {
 
@@ -65,15 +67,14 @@ class LineController : public Component, public ITouchable, public IRaycastable 
 };
 
 // Switches the lanes below it off while the ambulance changes between them.
-class AllLinesController : public Component {
-  SCENE(AllLinesController, Component, EnableLines)
+class AllLinesController : public Tavimor::Subscriber {
+  SCENE(AllLinesController, Tavimor::Subscriber, EnableLines)
 
  public:
   void EnableLines(bool enable);
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void Lock() { EnableLines(false); }
   void Unlock() { EnableLines(true); }
 };

@@ -1,6 +1,7 @@
 #include "Game/Scripts/AmbulanceRoad/ObstaclesGenerator.h"
 
 #include "Game/Scripts/AmbulanceRoad/Run.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Game::AmbulanceRoad {
 
@@ -11,11 +12,7 @@ float BehindRightEdge() { return Camera::Main()->view().max.x + 1; }
 }  // namespace
 
 void ObstaclesGenerator::OnEnabled() {
-  SceneTimer::timeDecreased += {this, &ObstaclesGenerator::ChangeDelayGeneration};
-}
-
-void ObstaclesGenerator::OnDisabled() {
-  SceneTimer::timeDecreased -= {this, &ObstaclesGenerator::ChangeDelayGeneration};
+  Hear(SceneTimer::timeDecreased, {this, &ObstaclesGenerator::ChangeDelayGeneration});
 }
 
 void ObstaclesGenerator::StartGeneration() {
@@ -50,7 +47,7 @@ void ObstaclesGenerator::Spawn() {
   std::erase(candidates, lastObstacleTemplate);
   if (candidates.empty()) return;
 
-  lastObstacleTemplate = candidates[Random::Range(0, static_cast<int>(candidates.size()))];
+  lastObstacleTemplate = JXT::Utils::GetRandomElement(candidates);
   lastLineIndex = (lastLineIndex + Random::Range(1, kLanes)) % kLanes;
   obstaclesInLine[lastLineIndex] = Place(*lastObstacleTemplate, lastLineIndex);
 }

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "Game/Scripts/AmbulanceRoad/Obstacles.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Game::AmbulanceRoad {
 
 // Puts one thing after another behind the right edge, never the same twice and never into the same
 // lane; they come closer together as time runs out. While two lanes hold obstacles, a booster
 // comes.
-class ObstaclesGenerator : public Component {
-  SCENE(ObstaclesGenerator, Component, lines, obstaclesTemplates, boostersTemplates, holder,
-        startDelayGenerationValue, mainDelayGenerationValue, StartGeneration, StopGeneration)
+class ObstaclesGenerator : public Tavimor::Subscriber {
+  SCENE(ObstaclesGenerator, Tavimor::Subscriber, lines, obstaclesTemplates, boostersTemplates,
+        holder, startDelayGenerationValue, mainDelayGenerationValue, StartGeneration,
+        StopGeneration)
 
  public:
   void StartGeneration();
@@ -20,7 +22,6 @@ class ObstaclesGenerator : public Component {
   using Thing = Ref<ObstaclesControl::AObstacle>;
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void ChangeDelayGeneration(int secondsLeft);
   Routine Generate();
   bool HasRoom() const;

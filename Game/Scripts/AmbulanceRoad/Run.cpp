@@ -34,17 +34,10 @@ void CompositionRootAmbulanceRoad::OnStarted() {
 // --- RoadRun ---
 
 void RoadRun::OnEnabled() {
-  CarSpeedController::changeSpeed += {this, &RoadRun::ChangeSpeed};
-  CarSpeedController::speedNormal += {this, &RoadRun::SpeedNormal};
-  SceneTimer::levelFinished += {this, &RoadRun::End};
-  CarController::destroyed += {this, &RoadRun::End};
-}
-
-void RoadRun::OnDisabled() {
-  CarSpeedController::changeSpeed -= {this, &RoadRun::ChangeSpeed};
-  CarSpeedController::speedNormal -= {this, &RoadRun::SpeedNormal};
-  SceneTimer::levelFinished -= {this, &RoadRun::End};
-  CarController::destroyed -= {this, &RoadRun::End};
+  Hear(CarSpeedController::changeSpeed, {this, &RoadRun::ChangeSpeed});
+  Hear(CarSpeedController::speedNormal, {this, &RoadRun::SpeedNormal});
+  Hear(SceneTimer::levelFinished, {this, &RoadRun::End});
+  Hear(CarController::destroyed, {this, &RoadRun::End});
 }
 
 void RoadRun::End() {

@@ -1,7 +1,9 @@
 #include "Game/Scripts/BubblesRoom/Bubbles.h"
 
 #include "Game/Scripts/BubblesRoom/Pump.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::BubblesRoom {
 
@@ -46,7 +48,7 @@ void Bubble::StopMove() {
   GetInChildren<Particles>()->Play();
   _spriteRenderer->SetEnabled(false);
   AudioController::PlaySound("BubbleBurst");
-  After(Seconds(1), {this, [this] { object().SetActive(false); }});
+  After(Seconds(1), SwitchOff(*this));
 }
 
 // --- BubblePool ---
@@ -56,10 +58,7 @@ void BubblePool::OnStarted() {
   _pool->autoExpand = _autoExpand;
 }
 
-Ref<Bubble> BubblePool::GetBubble() {
-  if (!_pool->CanGive()) return nullptr;
-  return _pool->GetFreeElement();
-}
+Ref<Bubble> BubblePool::GetBubble() { return _pool->TryGetFreeElement(); }
 
 // --- BubbleCreator ---
 
@@ -85,9 +84,7 @@ Routine BubbleCreator::Spawn(Look look) {
     const Ref<Bubble> bubble = _bubblePool->GetBubble();
     if (!bubble) continue;
     const Vec2 start(GetRandomPoint(), _pointY->position().y);
-    const auto sprite =
-        plain ? _defaulSprite
-              : _bubbleSprites.at(Random::Range(0, static_cast<int>(_bubbleSprites.size())));
+    const auto sprite = plain ? _defaulSprite : JXT::Utils::GetRandomElement(_bubbleSprites);
     const float speed = Random::Range(_maxSpeed / 1.5f, _maxSpeed);
     const float size = Random::Range(_minSize, 1.2f);
     bubble->SetParameters(start, sprite, speed, size, plain ? Random::Range(0.1f, 0.3f) : 1);

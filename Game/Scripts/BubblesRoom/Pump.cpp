@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::BubblesRoom {
 
@@ -36,7 +37,7 @@ Routine PumpingBubble::MoveToStartPosition() {
   co_yield RealSeconds(2);
   co_yield MoveYTo(transform(), _pointMove->position().y, 0.5f).Eased(Ease::OutBack, kOvershoot);
   co_yield LocalMoveXTo(*_pump, -3, 1).Eased(Ease::OutBack, kOvershoot);
-  _scalePupm = ScaleTo(*_pump, 1.4f, 0.4f).Loops(kEndless, Loop::BackAndForth);
+  _scalePupm = PulseTo(*_pump, 1.4f, 0.4f);
   AudioController::PlayVoice("qm_hosp-57");
 }
 
@@ -72,7 +73,7 @@ Routine PumpingBubble::Blow() {
   co_yield RealSeconds(0.5f);
 
   const Ref<Bubble> bubble = _bubbles.at(_currentIndexBubble++);
-  const auto sprite = _bubblesSprite.at(Random::Range(0, static_cast<int>(_bubblesSprite.size())));
+  const auto sprite = JXT::Utils::GetRandomElement(_bubblesSprite);
   bubble->object().SetActive(true);
   bubble->SetParameters(_spawnPointBubble->position(), sprite, 30, 0.7f, 1);
   bubble->FadeShow();

@@ -1,5 +1,6 @@
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 
+#include "Game/Scripts/Effects/Hop.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::BubblesRoom {
@@ -7,13 +8,13 @@ namespace Tavimor::BubblesRoom {
 // --- PimsyBubbleRoom ---
 
 void PimsyBubbleRoom::OnEnabled() {
-  Soap::SoapAdded += {this, &PimsyBubbleRoom::BlowBubble};
+  Hear(Soap::SoapAdded, {this, &PimsyBubbleRoom::BlowBubble});
   for (const auto& item : _items)
     item->OnEnableNextItem += {this, &PimsyBubbleRoom::ReactionOnItem};
 }
 
 void PimsyBubbleRoom::OnDisabled() {
-  Soap::SoapAdded -= {this, &PimsyBubbleRoom::BlowBubble};
+  Subscriber::OnDisabled();
   for (const auto& item : _items) {
     if (item) item->OnEnableNextItem -= {this, &PimsyBubbleRoom::ReactionOnItem};
   }
@@ -164,19 +165,17 @@ void SoapUI::OnPointerClick(PointerEvent&) {
 Routine SoapUI::HopIntoBowl() {
   Transform& soap = _soap->transform();
   co_yield ScaleTo(soap, 1.0f, 0.5f).Eased(Ease::OutBounce);
-  MoveTo(soap, WithZ(_pointInBowl->position() - soap.position()), 1).Relative();
-  co_yield MoveTo(soap, Vec3(0, 3, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
+  co_yield Hop(soap, WithZ(_pointInBowl->position(), soap.position().z), 3);
   AudioController::PlaySound("DropSoapInWater");
 }
 
 void Soap::OnEnabled() {
-  SoapUI::SoapInBowl += {this, &Soap::SoapInBowl};
-  SoapUI::OnSelectedSoapUI += {this, &Soap::FillSoap};
+  Hear(SoapUI::SoapInBowl, {this, &Soap::SoapInBowl});
+  Hear(SoapUI::OnSelectedSoapUI, {this, &Soap::FillSoap});
 }
 
 void Soap::OnDisabled() {
-  SoapUI::SoapInBowl -= {this, &Soap::SoapInBowl};
-  SoapUI::OnSelectedSoapUI -= {this, &Soap::FillSoap};
+  Item::OnDisabled();
   _delayNextItem.Stop();
 }
 

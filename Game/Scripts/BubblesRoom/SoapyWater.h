@@ -3,13 +3,14 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Reaction.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The first half of the bubbles room: water, scent and soap go into Pimsy's bowl.
 namespace Tavimor::BubblesRoom {
 
 // Pimsy brings the bowl, is glad of each step, and blows the first bubbles.
-class PimsyBubbleRoom : public Component {
-  SCENE(PimsyBubbleRoom, Component, _items, _pimsyAnimator, _bowl, _bowlPoint)
+class PimsyBubbleRoom : public Subscriber {
+  SCENE(PimsyBubbleRoom, Subscriber, _items, _pimsyAnimator, _bowl, _bowlPoint)
 
  public:
   static inline Event<> BowlOnTable;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CardsByColor/Office.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::CardsByColor {
 
@@ -49,13 +50,8 @@ void ScalingSlotOnDragCard::OnDisabled() {
 // --- The deck ---
 
 void CardsConteiner::OnEnabled() {
-  CardByColorPimsyController::PimsyPlacedCards += {this, &CardsConteiner::ActivateNextCard};
-  DropSlotCard::CardDelivered += {this, &CardsConteiner::ActivateNextCard};
-}
-
-void CardsConteiner::OnDisabled() {
-  CardByColorPimsyController::PimsyPlacedCards -= {this, &CardsConteiner::ActivateNextCard};
-  DropSlotCard::CardDelivered -= {this, &CardsConteiner::ActivateNextCard};
+  Hear(CardByColorPimsyController::PimsyPlacedCards, {this, &CardsConteiner::ActivateNextCard});
+  Hear(DropSlotCard::CardDelivered, {this, &CardsConteiner::ActivateNextCard});
 }
 
 void CardsConteiner::AddCard(const Card& original) {
@@ -89,7 +85,7 @@ void InitSortingCards::OnCreated() {
     auto choice = _cards;
     std::erase_if(choice, [this](const auto& card) { return card->Type() == _currentCardType; });
     if (choice.empty()) choice = _cards;
-    const Card& drawn = *choice.at(Random::Range(0, static_cast<int>(choice.size())));
+    const Card& drawn = *JXT::Utils::GetRandomElement(choice);
     _cardsConteiner->AddCard(drawn);
     _currentCardType = drawn.Type();
   }

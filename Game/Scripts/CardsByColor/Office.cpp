@@ -71,9 +71,7 @@ void PromptCard::Activate(Ref<Transform> target) {
 void PromptCard::ScalePrompt() {
   if (!_currentCard) return;
   _tweenScale.Kill();
-  _tweenScale = ScaleTo(_currentCard->transform(), 0.9f, 0.5f)
-                    .Delay(0.1f)
-                    .Loops(kEndless, Loop::BackAndForth);
+  _tweenScale = PulseTo(_currentCard->transform(), 0.9f, 0.5f).Delay(0.1f);
 }
 
 void PromptCard::SetStartScale() {

@@ -5,12 +5,12 @@ namespace Tavimor::ColoringBook {
 void UIBrushButtons::OnEnabled() {
   _button = Get<Button>();
   _button->OnClick += {this, &UIBrushButtons::Choose};
-  OnOutlineOff += {this, &UIBrushButtons::HideOutline};
+  Hear(OnOutlineOff, {this, &UIBrushButtons::HideOutline});
 }
 
 void UIBrushButtons::OnDisabled() {
+  Subscriber::OnDisabled();
   if (_button) _button->OnClick -= {this, &UIBrushButtons::Choose};
-  OnOutlineOff -= {this, &UIBrushButtons::HideOutline};
 }
 
 void UIBrushButtons::Choose() {

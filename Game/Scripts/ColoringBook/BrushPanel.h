@@ -1,12 +1,13 @@
 #pragma once
 
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::ColoringBook {
 
 // The button of one instrument; the chosen one has an outline.
-class UIBrushButtons : public Component {
-  SCENE(UIBrushButtons, Component, _brushMaterial, drawingInstrument, _outline)
+class UIBrushButtons : public Subscriber {
+  SCENE(UIBrushButtons, Subscriber, _brushMaterial, drawingInstrument, _outline)
 
  public:
   static inline Event<DrawAndErase::Brush> OnClickButton;

@@ -4,27 +4,28 @@
 #include "Game/Scripts/HospitalHall/UIGiftCoins.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::ColoringBook {
 
 using HospitalHall::UIGiftCoins;
 
 void ColoringBookController::OnEnabled() {
-  UIGiftCoins::OnGiftDisabled += {this, &ColoringBookController::SwitchScene};
+  Hear(UIGiftCoins::OnGiftDisabled, {this, &ColoringBookController::SwitchScene});
   _controllerMask->OnComplete += {this, &ColoringBookController::ShowGift};
   UIBrushButtons::OnClickButton += {this, &ColoringBookController::SetEraseMaterial};
 }
 
 void ColoringBookController::OnStarted() {
   StartRoutine(Invite());
-  SceneObject& picture = *_images.at(Random::Range(0, static_cast<int>(_images.size())));
+  SceneObject& picture = *JXT::Utils::GetRandomElement(_images);
   picture.SetActive(true);
   _controllerMask->SetSprite(picture);
   _controllerMask->EnableAction();
 }
 
 void ColoringBookController::OnDisabled() {
-  UIGiftCoins::OnGiftDisabled -= {this, &ColoringBookController::SwitchScene};
+  Subscriber::OnDisabled();
   StopPainting();
   _delaySceneSwitch.Cancel();
 }

@@ -3,12 +3,13 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/ColoringBook/BrushPanel.h"
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::ColoringBook {
 
 // Puts one of the pictures on the easel, and thanks the child with coins when it is painted.
-class ColoringBookController : public Component {
-  SCENE(ColoringBookController, Component, _images, _coinsPanel, _controllerMask, _uIPanel,
+class ColoringBookController : public Subscriber {
+  SCENE(ColoringBookController, Subscriber, _images, _coinsPanel, _controllerMask, _uIPanel,
         _drawingArea, OnHideFinger)
 
  public:

@@ -7,15 +7,13 @@ namespace Tavimor::ColoringBook {
 // --- Instrument ---
 
 void Instrument::OnEnabled() {
-  MolbertArea::OnStartDraw += {this, &Instrument::PlaySound};
-  MolbertArea::OnEndDraw += {this, &Instrument::StopSound};
-  DrawingArea::OnFingerLifted += {this, &Instrument::StopSound};
+  Hear(MolbertArea::OnStartDraw, {this, &Instrument::PlaySound});
+  Hear(MolbertArea::OnEndDraw, {this, &Instrument::StopSound});
+  Hear(DrawingArea::OnFingerLifted, {this, &Instrument::StopSound});
 }
 
 void Instrument::OnDisabled() {
-  MolbertArea::OnStartDraw -= {this, &Instrument::PlaySound};
-  MolbertArea::OnEndDraw -= {this, &Instrument::StopSound};
-  DrawingArea::OnFingerLifted -= {this, &Instrument::StopSound};
+  Subscriber::OnDisabled();
   StopSound();
 }
 
@@ -29,11 +27,7 @@ void Instrument::PlaySound() {
 void DrawingArea::OnEnabled() {
   _startPosTouchArea = _touchArea->position();
   _selectedBrush = _drawingInstruments.at(0);
-  UIBrushButtons::OnGetDrawingInstruments += {this, &DrawingArea::Select};
-}
-
-void DrawingArea::OnDisabled() {
-  UIBrushButtons::OnGetDrawingInstruments -= {this, &DrawingArea::Select};
+  Hear(UIBrushButtons::OnGetDrawingInstruments, {this, &DrawingArea::Select});
 }
 
 void DrawingArea::OnFrame() {

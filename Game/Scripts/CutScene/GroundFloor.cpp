@@ -66,12 +66,12 @@ Routine PatientCutScene::MoveToLift(Vec3 point) {
 // --- The scene ---
 
 void ControllerCutSceneHospitalHall::OnEnabled() {
-  PatientCutScene::OnPatienOnFloor += {this, &ControllerCutSceneHospitalHall::MoveToLift};
+  Hear(PatientCutScene::OnPatienOnFloor, {this, &ControllerCutSceneHospitalHall::MoveToLift});
   _showPanel->OnStartTutorial += {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
 }
 
 void ControllerCutSceneHospitalHall::OnDisabled() {
-  PatientCutScene::OnPatienOnFloor -= {this, &ControllerCutSceneHospitalHall::MoveToLift};
+  Subscriber::OnDisabled();
   if (!_showPanel) return;
   _showPanel->OnStartTutorial -= {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
 }

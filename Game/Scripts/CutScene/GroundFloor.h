@@ -5,6 +5,7 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::CutScene {
 
@@ -47,8 +48,8 @@ class PatientCutScene : public Component, public IHavePrompt {
 
 // The ground floor: the cat shows the reception, opens the row and asks for the patient. The lift
 // ends the scene.
-class ControllerCutSceneHospitalHall : public Component, public IHavePrompt {
-  SCENE(ControllerCutSceneHospitalHall, Component, _pimsy, _cameraModificator,
+class ControllerCutSceneHospitalHall : public Subscriber, public IHavePrompt {
+  SCENE(ControllerCutSceneHospitalHall, Subscriber, _pimsy, _cameraModificator,
         _cameraReceptionPoint, _pointOutDoor, _showPanel, _patient,
         _parametersPromptRemoveCharacterFromPanel, _parametersPromptMoveCharacterToLift,
         _characterBottomPanelPositioner, _spriteRenderer, _characters, StopPrompt)

@@ -12,12 +12,12 @@ namespace Tavimor::CutScene {
 
 void ButtonLiftCutScene::OnEnabled() {
   _spriteRenderer = Get<SpriteRenderer>();
-  HospitalHall::LiftButton::OnMoveToAnotherFloor += {this, &ButtonLiftCutScene::WithdrawHint};
+  Hear(HospitalHall::LiftButton::OnMoveToAnotherFloor, {this, &ButtonLiftCutScene::WithdrawHint});
 }
 
 void ButtonLiftCutScene::OnDisabled() {
+  Subscriber::OnDisabled();
   _autoLoad.Cancel();
-  HospitalHall::LiftButton::OnMoveToAnotherFloor -= {this, &ButtonLiftCutScene::WithdrawHint};
 }
 
 void ButtonLiftCutScene::Enable() {
@@ -49,11 +49,7 @@ void ButtonLiftCutScene::FinishCutScene() {
 // --- The cabin ---
 
 void LiftCutScene::OnEnabled() {
-  PatientCutScene::PatientRemovedFromHolder += {this, &LiftCutScene::Activate};
-}
-
-void LiftCutScene::OnDisabled() {
-  PatientCutScene::PatientRemovedFromHolder -= {this, &LiftCutScene::Activate};
+  Hear(PatientCutScene::PatientRemovedFromHolder, {this, &LiftCutScene::Activate});
 }
 
 void LiftCutScene::OnStarted() {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "Game/Scripts/SayBoth.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::CutScene {
@@ -62,9 +63,7 @@ void Treatment::OnDisabled() { ItemController::AllItemEndedWork -= {this, &Treat
 Routine Treatment::PimsyRejoice() {
   co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1);
   _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Joi);
-  AudioController::PlayVoice("qm_hosp-120").OnComplete({this, [] {
-                                                          AudioController::PlayVoice("qm_hosp-121");
-                                                        }});
+  SayBoth(*this, "qm_hosp-120", "qm_hosp-121");
   co_yield RealSeconds(2.3f);
   LeaveFor(Scenes::HospitalHallZeroFloor);
 }

@@ -1,6 +1,7 @@
 #include "Game/Scripts/DraggDropSystem/DeliveryReactions.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 
 namespace DragDropSystem {
 
@@ -27,7 +28,7 @@ void ScaleAfterDelivered::Scale() {
 
 void MoveWhenItemEndedWork::Move() {
   const Tween way = MoveTo(transform(), _pointToMove->position(), _duration).Delay(_delay);
-  if (_disableAfterMove) way.OnDone({this, [this] { object().SetActive(false); }});
+  if (_disableAfterMove) way.OnDone(Tavimor::SwitchOff(*this));
 }
 
 void ActivateGravityOnDelivered::OnTouchBegan(Collider& other) {

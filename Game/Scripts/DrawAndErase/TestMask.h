@@ -12,8 +12,7 @@ class TestMask : public Component {
   void OnStarted() override {
     controllerMask->EnableAction();
     controllerMaskAnother->EnableAction();
-    finger->Show(Tavimor::FingerAnimation::Tap, 4)
-        .OnComplete({finger.get(), &Tavimor::Finger::Hide});
+    finger->ShowThenHide(Tavimor::FingerAnimation::Tap, 4);
   }
 
   Ref<ControllerMask> controllerMask;

@@ -1,5 +1,7 @@
 #include "Game/Scripts/Effects/Flowers.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
+
 namespace Tavimor {
 
 namespace {
@@ -8,7 +10,7 @@ constexpr float kPouring = 3;  // seconds
 
 void Bottle::PourOut() {
   _animator->SetTrigger("Pour");
-  After(RealSeconds(kPouring), {this, [this] { object().SetActive(false); }});
+  After(RealSeconds(kPouring), SwitchOff(*this));
 }
 
 void Flowers::OnPointerDown(PointerEvent&) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Runtime/Utils/Utils.h"
+
 namespace Tavimor {
 
 // Copies of a template that are used again and again. Whoever has one gives it back by switching
@@ -28,7 +30,11 @@ class PoolMono {
                              scene_type::Of<T>().fullName);
   }
 
-  bool CanGive() const { return autoExpand || FindFree(false); }
+  // The same, but none instead of the exception.
+  Ref<T> TryGetFreeElement() {
+    if (!autoExpand && !FindFree(false)) return nullptr;
+    return GetFreeElement();
+  }
 
   bool autoExpand = false;
   const std::vector<Ref<T>>& templates() const { return _templates; }
@@ -42,7 +48,7 @@ class PoolMono {
       if (!useRandom) return each;
       free.push_back(each);
     }
-    return free.empty() ? nullptr : free[Random::Range(0, static_cast<int>(free.size()))];
+    return free.empty() ? nullptr : JXT::Utils::GetRandomElement(free);
   }
 
   T& CreateObject(bool active) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Abrasion.h"
 
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Effects/Pulse.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
 
@@ -69,7 +70,7 @@ void PatchClick::Stick() {
   const bool doll = IsDoll(_characterSelector->GetCurrentCharacter());
   KillTweens(transform());  // the bounce begins and ends at rest, wherever the pulse was
   transform().SetLocalScale(_startScale);
-  const Tween bounce = ScaleTo(transform(), doll ? 1.1f : 1.2f, 0.2f).Loops(2, Loop::BackAndForth);
+  const Tween bounce = Bounce(transform(), doll ? 1.1f : 1.2f, 0.2f);
   if (doll) bounce.OnDone({this, [this] { ScaleTo(transform(), 0.5f, 0.2f); }});
   _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy,
                                                                   1);

@@ -29,11 +29,9 @@ void ShuffleItemPositions::OnCreated() {
 // --- Tray ---
 
 void Tray::OnEnabled() {
-  ItemController::AllItemEndedWork += {this, &Tray::MoveToStart};
+  Hear(ItemController::AllItemEndedWork, {this, &Tray::MoveToStart});
   _startPosition = transform().position();
 }
-
-void Tray::OnDisabled() { ItemController::AllItemEndedWork -= {this, &Tray::MoveToStart}; }
 
 void Tray::EnableAction(bool flag) {
   _isEnabled = flag;

@@ -65,7 +65,6 @@ class Tray : public Item {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   Ref<Transform> _positionToMove;

@@ -2,7 +2,8 @@
 
 #include "core/Runtime/Utils/Utils.h"
 
-// Small things that rooms do with lists and with what the camera sees. Every list is a new one.
+// Small things that rooms do with lists and with what the camera sees. A list that is answered
+// is a new one.
 namespace Extensions {
 
 using JXT::Utils::Shuffle;
@@ -31,6 +32,14 @@ std::vector<T> Flip(std::vector<T> list) {
 template <class T>
 T RandomOne(const std::vector<T>& list) {
   return list.empty() ? T() : JXT::Utils::GetRandomElement(list);
+}
+// Takes it out of the list, which must not be empty.
+template <class T>
+T TakeRandom(std::vector<T>& list) {
+  const T& drawn = JXT::Utils::GetRandomElement(list);
+  T taken = drawn;
+  list.erase(list.begin() + (&drawn - list.data()));
+  return taken;
 }
 
 int GetNumberFromName(std::string_view name);  // 12 of "Slot (12)"; 0 if there is none

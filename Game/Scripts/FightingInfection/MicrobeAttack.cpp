@@ -5,11 +5,11 @@
 #include "core/Runtime/Services/PauseManager.h"
 
 void MicrobeInfection::OnEnabled() {
-  MicrobeAtakPlayground::OnEnd += {this, &MicrobeInfection::FlyOff};
+  Hear(MicrobeAtakPlayground::OnEnd, {this, &MicrobeInfection::FlyOff});
 }
 
 void MicrobeInfection::OnDisabled() {
-  MicrobeAtakPlayground::OnEnd -= {this, &MicrobeInfection::FlyOff};
+  Subscriber::OnDisabled();
   m_fxTween.Stop();
 }
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Doable/TweenNodes.h"
 #include "Game/Scripts/FightingInfection/IdleSound.h"
+#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UISlider.h"
 
 // The one who eats the microbes; the child steers it up and down.
@@ -23,8 +24,8 @@ class MicrobeFighter : public Component {
 };
 
 // What drifts along a lane: a microbe, or something that is not to be eaten.
-class MicrobeInfection : public Component {
-  SCENE(MicrobeInfection, Component, _listMicrobes, _numberMicrobeSprite, _consumeValue,
+class MicrobeInfection : public Tavimor::Subscriber {
+  SCENE(MicrobeInfection, Tavimor::Subscriber, _listMicrobes, _numberMicrobeSprite, _consumeValue,
         m_microbeIdleClip)
 
  public:

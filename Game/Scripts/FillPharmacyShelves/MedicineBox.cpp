@@ -1,5 +1,6 @@
 #include "Game/Scripts/FillPharmacyShelves/MedicineBox.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 
 namespace FillPharmacyShelves {
@@ -32,18 +33,13 @@ void MedicineBox::ItemDelivered() {
   if (--_countItem > 0) return ShowNextItem();
   NextMedicineBox();
   StopShowPrompt();
-  const auto gone = [this] { object().SetActive(false); };
-  MoveTo(transform(), _finalPoint->position(), _durationMove).OnDone({this, gone});
+  MoveTo(transform(), _finalPoint->position(), _durationMove).OnDone(Tavimor::SwitchOff(*this));
 }
 
 // --- MedicineBoxController ---
 
 void MedicineBoxController::OnEnabled() {
-  MedicineBox::NextMedicineBox += {this, &MedicineBoxController::NextBoxActivate};
-}
-
-void MedicineBoxController::OnDisabled() {
-  MedicineBox::NextMedicineBox -= {this, &MedicineBoxController::NextBoxActivate};
+  Hear(MedicineBox::NextMedicineBox, {this, &MedicineBoxController::NextBoxActivate});
 }
 
 void MedicineBoxController::NextBoxActivate() {

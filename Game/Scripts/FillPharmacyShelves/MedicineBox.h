@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace FillPharmacyShelves {
 
@@ -30,13 +31,12 @@ class MedicineBox : public Component, public Tavimor::IHavePrompt {
 };
 
 // Brings one box after another, and the gift after the last.
-class MedicineBoxController : public Component {
-  SCENE(MedicineBoxController, Component, _medicineBoxes)
+class MedicineBoxController : public Tavimor::Subscriber {
+  SCENE(MedicineBoxController, Tavimor::Subscriber, _medicineBoxes)
 
  private:
   void OnEnabled() override;
   void OnStarted() override { BringBox(); }
-  void OnDisabled() override;
   void NextBoxActivate();
   void BringBox();
 

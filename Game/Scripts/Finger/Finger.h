@@ -38,6 +38,9 @@ class Finger : public AnimationRun {
   Finger& Show(FingerAnimation newParameter, int count);
   Finger& Show(int count) { return Show(_parameter, count); }
   Finger& OnComplete(FingerAnimationCallback callback);
+  void ShowThenHide(FingerAnimation gesture, int count) {
+    Show(gesture, count).OnComplete({this, &Finger::Hide});
+  }
   void Hide() { object().SetActive(false); }
 
   FingerAnimation parameter() const { return _parameter; }

@@ -14,10 +14,8 @@ void Trash::OnStarted() {
 
 void CanTrash::OnEnabled() {
   _animator = GetInChildren<Animator>();
-  Trash::TrashDrag += {this, &CanTrash::Flash};
+  Hear(Trash::TrashDrag, {this, &CanTrash::Flash});
 }
-
-void CanTrash::OnDisabled() { Trash::TrashDrag -= {this, &CanTrash::Flash}; }
 
 void CanTrash::Flash(TrashType pickedUp) {
   if (pickedUp == _trashType) _animator->SetTrigger("Flash");

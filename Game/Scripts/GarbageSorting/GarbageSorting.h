@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/Effects/FinalParticle.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The child puts each piece of garbage into the bin of its kind.
 namespace Tavimor::GarbageSorting {
@@ -30,15 +31,14 @@ class Trash : public Component {
 
 // A bin. It flashes when a piece of its kind is picked up, and judges the one that is let go over
 // it.
-class CanTrash : public Component, public ITouch {
-  SCENE(CanTrash, Component, _trashType, _trashPosition, TrashDelivered)
+class CanTrash : public Subscriber, public ITouch {
+  SCENE(CanTrash, Subscriber, _trashType, _trashPosition, TrashDelivered)
 
  public:
   Event<> TrashDelivered;
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnTouchBegan(Collider& other) override { OnTouching(other); }
   void OnTouching(Collider& other) override;
   void OnTouchEnded(Collider& other) override;

@@ -7,17 +7,10 @@
 namespace Tavimor::GeneralInspection {
 
 void CameraController::OnEnabled() {
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick +=
-      {this, &CameraController::MoveToMinigame};
-  PhonedoZoneController::OnCompletePhonedoProcess += {this, &CameraController::SetStartValue};
-  Thermometer::OnPlaceThermometer += {this, &CameraController::ZoomOutPimsyGiver};
-}
-
-void CameraController::OnDisabled() {
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick -=
-      {this, &CameraController::MoveToMinigame};
-  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &CameraController::SetStartValue};
-  Thermometer::OnPlaceThermometer -= {this, &CameraController::ZoomOutPimsyGiver};
+  Hear(PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick,
+       {this, &CameraController::MoveToMinigame});
+  Hear(PhonedoZoneController::OnCompletePhonedoProcess, {this, &CameraController::SetStartValue});
+  Hear(Thermometer::OnPlaceThermometer, {this, &CameraController::ZoomOutPimsyGiver});
 }
 
 void CameraController::Zoom() {
@@ -25,8 +18,7 @@ void CameraController::Zoom() {
 }
 
 Tween CameraController::Approach(float share) {
-  cameraModificator->Move(characterPoint->position(), 2, Ease::Linear);
-  return cameraModificator->Zoom(Camera::Main()->size() * share, 2, Ease::Linear);
+  return cameraModificator->Glide(characterPoint->position(), Camera::Main()->size() * share, 2);
 }
 
 void CameraController::MoveToMinigame() {
@@ -34,9 +26,6 @@ void CameraController::MoveToMinigame() {
   OnCompleteCameraZoom();
 }
 
-void CameraController::Return(float seconds) {
-  cameraModificator->MoveToStart(seconds, Ease::Linear);
-  cameraModificator->ZoomToStart(seconds, Ease::Linear);
-}
+void CameraController::Return(float seconds) { cameraModificator->GlideToStart(seconds); }
 
 }  // namespace Tavimor::GeneralInspection

@@ -12,22 +12,15 @@ namespace Tavimor::GeneralInspection {
 // --- GeneralInspectionController ---
 
 void GeneralInspectionController::OnEnabled() {
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame +=
-      {this, &GeneralInspectionController::EnableInstrumentsOnTray};
-  MainInspectionInstruments::OnEnableNextInspectionItem +=
-      {this, &GeneralInspectionController::EnableNextMasseurItem};
+  Hear(FindObjectsMinigameController::OnCompleteFindObjectsMinigame,
+       {this, &GeneralInspectionController::EnableInstrumentsOnTray});
+  Hear(MainInspectionInstruments::OnEnableNextInspectionItem,
+       {this, &GeneralInspectionController::EnableNextMasseurItem});
   masseurItems.at(0)->EnableAction(true, _scaleStartInstrument);
 }
 
 void GeneralInspectionController::OnStarted() {
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-84", 0.5f);
-}
-
-void GeneralInspectionController::OnDisabled() {
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame -=
-      {this, &GeneralInspectionController::EnableInstrumentsOnTray};
-  MainInspectionInstruments::OnEnableNextInspectionItem -=
-      {this, &GeneralInspectionController::EnableNextMasseurItem};
 }
 
 void GeneralInspectionController::EnableInstrumentsOnTray() {
@@ -69,10 +62,10 @@ void GeneralInspectionController::SendOn(Need satisfied, Need next) const {
 
 void GeneralInspectionControllerThermometer::OnEnabled() {
   GeneralInspectionController::OnEnabled();
-  Thermometer::OnTemperatureIsNotHigh +=
-      {this, &GeneralInspectionControllerThermometer::EmableTredmilTest};
-  Thermometer::OnPlaceThermometer +=
-      {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver};
+  Hear(Thermometer::OnTemperatureIsNotHigh,
+       {this, &GeneralInspectionControllerThermometer::EmableTredmilTest});
+  Hear(Thermometer::OnPlaceThermometer,
+       {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver});
 }
 
 void GeneralInspectionControllerThermometer::OnStarted() {
@@ -80,14 +73,6 @@ void GeneralInspectionControllerThermometer::OnStarted() {
   _pimsyGiver->TakeSmth(true);
   _pimsyGiver->Enter();
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-77", 1);
-}
-
-void GeneralInspectionControllerThermometer::OnDisabled() {
-  GeneralInspectionController::OnDisabled();
-  Thermometer::OnTemperatureIsNotHigh -=
-      {this, &GeneralInspectionControllerThermometer::EmableTredmilTest};
-  Thermometer::OnPlaceThermometer -=
-      {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver};
 }
 
 void GeneralInspectionControllerThermometer::ExitPimsyGiver() {

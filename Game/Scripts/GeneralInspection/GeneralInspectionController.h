@@ -4,19 +4,19 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // The room where the patient is listened to. It offers its instrument, and sends the patient on by
 // what that finds.
-class GeneralInspectionController : public Component {
-  SCENE(GeneralInspectionController, Component, masseurItems, instrumentsOnTray, instrumentsOnTable,
-        _characterSelector, _scaleStartInstrument)
+class GeneralInspectionController : public Subscriber {
+  SCENE(GeneralInspectionController, Subscriber, masseurItems, instrumentsOnTray,
+        instrumentsOnTable, _characterSelector, _scaleStartInstrument)
 
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
   void SetNeed(Need satisfied, Need next) const;
   void SendOn(Need satisfied, Need next) const;  // to another examination
 
@@ -39,7 +39,6 @@ class GeneralInspectionControllerThermometer : public GeneralInspectionControlle
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   void ExitPimsyGiver();

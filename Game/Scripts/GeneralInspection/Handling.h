@@ -31,15 +31,6 @@ class LatePrompt : public IHavePrompt {
   DelayHandle _request;
 };
 
-// Ends the turn of the current step and begins that of the next; false after the last.
-template <class Step>
-bool EnableNextStep(const std::vector<Ref<Step>>& steps, size_t& current) {
-  steps.at(current)->EnableAction(false);
-  if (current + 1 == steps.size()) return false;
-  steps[++current]->EnableAction(true);
-  return true;
-}
-
 // Puts the camera over a game that lies beside the room; 0, 0 is the room.
 void LookAt(Vec2 place);
 

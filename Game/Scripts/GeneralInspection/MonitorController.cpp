@@ -8,13 +8,8 @@ namespace Tavimor::GeneralInspection {
 
 void MonitorController::OnEnabled() {
   _startX = _monitor->transform().localPosition().x;
-  CameraController::OnCompleteCameraZoom += {this, &MonitorController::SlideIn};
-  PhonedoZoneController::OnCompletePhonedoProcess += {this, &MonitorController::SlideOut};
-}
-
-void MonitorController::OnDisabled() {
-  CameraController::OnCompleteCameraZoom -= {this, &MonitorController::SlideIn};
-  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &MonitorController::SlideOut};
+  Hear(CameraController::OnCompleteCameraZoom, {this, &MonitorController::SlideIn});
+  Hear(PhonedoZoneController::OnCompletePhonedoProcess, {this, &MonitorController::SlideOut});
 }
 
 void MonitorController::SlideIn() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 #include "engine/Engine.h"
 
@@ -7,15 +8,14 @@ namespace Tavimor::GeneralInspection {
 
 // Slides in the monitor on which the patient is seen from near, breathing, as long as it is
 // listened to.
-class MonitorController : public Component {
-  SCENE(MonitorController, Component, _monitor)
+class MonitorController : public Subscriber {
+  SCENE(MonitorController, Subscriber, _monitor)
 
  public:
   static inline Event<> OnMonitorEnabled;  // it has arrived
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void SlideIn();

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/PhonedoZone.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/GeneralInspection/MonitorController.h"
 #include "Game/Scripts/GeneralInspection/Phonendoscope.h"
 #include "audio/AudioController.h"
@@ -23,7 +24,7 @@ Routine PhonedoParticle::Stop() {
 void PhonedoZone::OnEnabled() {
   _pulse = Sequence(this)
                .Pause(2)
-               .Then(ScaleTo(transform(), 0.8f, 0.5f).Loops(2, Loop::BackAndForth))
+               .Then(Bounce(transform(), 0.8f, 0.5f))
                .Loops(kEndless, Loop::BackAndForth);
 }
 
@@ -53,15 +54,9 @@ void PhonedoZone::OnTouchEnded(Collider&) {
 // --- PhonedoZoneController ---
 
 void PhonedoZoneController::OnEnabled() {
-  PhonedoZone::OnCompletePhonedoZoneProgress +=
-      {this, &PhonedoZoneController::EnableNextPhonedoZone};
-  MonitorController::OnMonitorEnabled += {this, &PhonedoZoneController::EnableFirstZone};
-}
-
-void PhonedoZoneController::OnDisabled() {
-  PhonedoZone::OnCompletePhonedoZoneProgress -=
-      {this, &PhonedoZoneController::EnableNextPhonedoZone};
-  MonitorController::OnMonitorEnabled -= {this, &PhonedoZoneController::EnableFirstZone};
+  Hear(PhonedoZone::OnCompletePhonedoZoneProgress,
+       {this, &PhonedoZoneController::EnableNextPhonedoZone});
+  Hear(MonitorController::OnMonitorEnabled, {this, &PhonedoZoneController::EnableFirstZone});
 }
 
 void PhonedoZoneController::EnableNextPhonedoZone() {

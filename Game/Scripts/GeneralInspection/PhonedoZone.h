@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
+#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 namespace Tavimor::GeneralInspection {
@@ -40,8 +41,8 @@ class PhonedoZone : public Component, public ITouch {
 };
 
 // Shows the zones one after another, and tells what was heard after the last.
-class PhonedoZoneController : public Component {
-  SCENE(PhonedoZoneController, Component, phonedoZones)
+class PhonedoZoneController : public Subscriber {
+  SCENE(PhonedoZoneController, Subscriber, phonedoZones)
 
  public:
   static inline Event<bool> OnGetRezultsPhonedoProcess;  // whether it is a cough; comes first
@@ -49,7 +50,6 @@ class PhonedoZoneController : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void EnableFirstZone() { phonedoZones.at(countOfPassedZones)->object().SetActive(true); }

@@ -11,11 +11,8 @@ namespace Tavimor::GeneralInspection {
 // --- PhonendoscopeOnTheWall ---
 
 void PhonendoscopeOnTheWall::OnEnabled() {
-  PhonedoZoneController::OnCompletePhonedoProcess += {this, &PhonendoscopeOnTheWall::SetStartScale};
-}
-
-void PhonendoscopeOnTheWall::OnDisabled() {
-  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &PhonendoscopeOnTheWall::SetStartScale};
+  Hear(PhonedoZoneController::OnCompletePhonedoProcess,
+       {this, &PhonendoscopeOnTheWall::SetStartScale});
 }
 
 void PhonendoscopeOnTheWall::OnDrag(PointerEvent&) {
@@ -33,17 +30,11 @@ void PhonendoscopeOnTheWall::ClickAction(bool) {
 // --- Phonendoscope ---
 
 void Phonendoscope::OnEnabled() {
-  PhonedoZoneController::OnCompletePhonedoProcess += {this, &Phonendoscope::CompletePhonedoProcess};
-  PhonedoZoneController::OnGetRezultsPhonedoProcess +=
-      {this, &Phonendoscope::GetRezultsPhonedoProcess};
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick += {this, &Phonendoscope::MoveUp};
-}
-
-void Phonendoscope::OnDisabled() {
-  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &Phonendoscope::CompletePhonedoProcess};
-  PhonedoZoneController::OnGetRezultsPhonedoProcess -=
-      {this, &Phonendoscope::GetRezultsPhonedoProcess};
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick -= {this, &Phonendoscope::MoveUp};
+  Hear(PhonedoZoneController::OnCompletePhonedoProcess,
+       {this, &Phonendoscope::CompletePhonedoProcess});
+  Hear(PhonedoZoneController::OnGetRezultsPhonedoProcess,
+       {this, &Phonendoscope::GetRezultsPhonedoProcess});
+  Hear(PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick, {this, &Phonendoscope::MoveUp});
 }
 
 Routine Phonendoscope::MovingUp() {

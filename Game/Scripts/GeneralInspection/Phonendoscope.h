@@ -14,7 +14,6 @@ class PhonendoscopeOnTheWall : public MainInspectionInstruments, public IDrag {
  protected:
   void OnEnabled() override;
   void OnStarted() override { SetStartScale(); }
-  void OnDisabled() override;
   void OnDrag(PointerEvent&) override;
   void ClickAction(bool) override;
 
@@ -46,7 +45,6 @@ class Phonendoscope : public MainInspectionInstruments,
  protected:
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override;
   void OnPointerDown(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override { target = event.world(); }
   void OnPointerUp(PointerEvent&) override;

@@ -39,19 +39,10 @@ void TemperatureCalculator::DecreaseTemperature() {
 void UISliderTermometerController::OnEnabled() {
   const Action<> hide{this, &UISliderTermometerController::DisableSliderTermometer};
   const Action<> show{this, &UISliderTermometerController::EnableSliderTermometer};
-  FindObjectsMinigameController::OnEnableFindObjectsMinigame += hide;
-  SinkminigameController::OnEnableSinkMinigame += hide;
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame += show;
-  SinkminigameController::OnCompleteSinkMinigame += show;
-}
-
-void UISliderTermometerController::OnDisabled() {
-  const Action<> hide{this, &UISliderTermometerController::DisableSliderTermometer};
-  const Action<> show{this, &UISliderTermometerController::EnableSliderTermometer};
-  FindObjectsMinigameController::OnEnableFindObjectsMinigame -= hide;
-  SinkminigameController::OnEnableSinkMinigame -= hide;
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame -= show;
-  SinkminigameController::OnCompleteSinkMinigame -= show;
+  Hear(FindObjectsMinigameController::OnEnableFindObjectsMinigame, hide);
+  Hear(SinkminigameController::OnEnableSinkMinigame, hide);
+  Hear(FindObjectsMinigameController::OnCompleteFindObjectsMinigame, show);
+  Hear(SinkminigameController::OnCompleteSinkMinigame, show);
 }
 
 }  // namespace Tavimor::GeneralInspection

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -29,12 +30,11 @@ class TemperatureCalculator : public Component {
 };
 
 // Hides the gauge during the two games. It lies on another object than the gauge.
-class UISliderTermometerController : public Component {
-  SCENE(UISliderTermometerController, Component, sliderThermometer)
+class UISliderTermometerController : public Subscriber {
+  SCENE(UISliderTermometerController, Subscriber, sliderThermometer)
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void EnableSliderTermometer() { sliderThermometer->object().SetActive(true); }

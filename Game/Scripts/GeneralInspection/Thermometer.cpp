@@ -27,11 +27,7 @@ void ThermometerShilhuette::OnStarted() {
 
 void Thermometer::OnEnabled() {
   _grip.Remember(*this);
-  TowelOnTray::OnCompleteSmear += {this, &Thermometer::OnCompleteSmear};
-}
-
-void Thermometer::OnDisabled() {
-  TowelOnTray::OnCompleteSmear -= {this, &Thermometer::OnCompleteSmear};
+  Hear(TowelOnTray::OnCompleteSmear, {this, &Thermometer::OnCompleteSmear});
 }
 
 void Thermometer::EnableAction(bool flag, bool) {

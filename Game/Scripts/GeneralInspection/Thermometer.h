@@ -37,7 +37,6 @@ class Thermometer : public MainInspectionInstruments,
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerDown(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override;
   void OnPointerUp(PointerEvent&) override { Place(); }

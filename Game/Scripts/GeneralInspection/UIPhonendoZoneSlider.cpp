@@ -7,13 +7,9 @@ namespace Tavimor::GeneralInspection {
 
 void UIPhonendoZoneSlider::OnEnabled() {
   _startPoint = transform().position();
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick += {this, &UIPhonendoZoneSlider::MoveDown};
-  PhonedoZoneController::OnCompletePhonedoProcess += {this, &UIPhonendoZoneSlider::MoveUp};
-}
-
-void UIPhonendoZoneSlider::OnDisabled() {
-  PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick -= {this, &UIPhonendoZoneSlider::MoveDown};
-  PhonedoZoneController::OnCompletePhonedoProcess -= {this, &UIPhonendoZoneSlider::MoveUp};
+  Hear(PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick,
+       {this, &UIPhonendoZoneSlider::MoveDown});
+  Hear(PhonedoZoneController::OnCompletePhonedoProcess, {this, &UIPhonendoZoneSlider::MoveUp});
 }
 
 void UIPhonendoZoneSlider::MoveDown() {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Heart_problem/Electrode.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 
@@ -20,9 +21,7 @@ void ElectrodeBase::EnableAction(bool flag) {
   if (flag && _isScaling) ScalingLoop();
 }
 
-void ElectrodeBase::ScalingLoop() {
-  _tweenScale = ScaleTo(transform(), 1.2f, _duration).Loops(kEndless, Loop::BackAndForth);
-}
+void ElectrodeBase::ScalingLoop() { _tweenScale = PulseTo(transform(), 1.2f, _duration); }
 
 void ElectrodeBase::OnPointerClick(PointerEvent&) {
   if (isEnabled) ClickAction(true);

@@ -2,16 +2,18 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Heart_problem/Hearts.h"
+#include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HeartProblem {
 
 // --- HeartProblemController ---
 
 void HeartProblemController::OnEnabled() {
-  HeartCalculator::OnCollectHeart += {this, &HeartProblemController::CollectHeart};
-  ElectrodeBase::OnEnableNextElectrode += {this, &HeartProblemController::EnableNextDiode};
+  Hear(HeartCalculator::OnCollectHeart, {this, &HeartProblemController::CollectHeart});
+  Hear(ElectrodeBase::OnEnableNextElectrode, {this, &HeartProblemController::EnableNextDiode});
   _electrodes.at(_currDiode)->EnableAction(true);
 }
 
@@ -20,15 +22,8 @@ void HeartProblemController::OnStarted() {
   _animator = characterSelector->characterAnimatorController();
 }
 
-void HeartProblemController::OnDisabled() {
-  HeartCalculator::OnCollectHeart -= {this, &HeartProblemController::CollectHeart};
-  ElectrodeBase::OnEnableNextElectrode -= {this, &HeartProblemController::EnableNextDiode};
-}
-
 void HeartProblemController::EnableNextDiode() {
-  _electrodes[_currDiode]->EnableAction(false);
-  if (_currDiode + 1 == _electrodes.size()) return StartRun();
-  _electrodes[++_currDiode]->EnableAction(true);
+  if (!EnableNextStep(_electrodes, _currDiode)) StartRun();
 }
 
 void HeartProblemController::StartRun() {
@@ -66,7 +61,7 @@ void HeartProblemController::CollectHeart(int count) {
 Routine HeartProblemController::RemindEvery(float seconds) {
   while (true) {
     co_yield Seconds(seconds);
-    _finger->Show(2).OnComplete({this, [this] { _finger->Hide(); }});
+    _finger->ShowThenHide(_finger->parameter(), 2);
   }
 }
 
@@ -77,9 +72,7 @@ Routine HeartProblemController::Finish() {
   OnCollectAllStars();
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
                           Need::PharmacyMixture);
-  AudioController::PlaySound("PatientJoi");
-  const auto rest = [this] { _animator->SetAnimation(AnimatorParameters::Idle); };
-  _animator->SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, rest});
+  ShowJoy(*_animator, AnimatorParameters::Joi);
   _cardiogram->SetActive(false);
   co_yield Seconds(1.5f);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
@@ -88,11 +81,12 @@ Routine HeartProblemController::Finish() {
 // --- HeartProblemCameraController ---
 
 void HeartProblemCameraController::OnEnabled() {
-  HeartProblemController::OnCollectAllDiods += {this, &HeartProblemCameraController::ZoomToCenter};
+  Hear(HeartProblemController::OnCollectAllDiods,
+       {this, &HeartProblemCameraController::ZoomToCenter});
 }
 
 void HeartProblemCameraController::OnDisabled() {
-  HeartProblemController::OnCollectAllDiods -= {this, &HeartProblemCameraController::ZoomToCenter};
+  Subscriber::OnDisabled();
   _zoomTween.Kill();
   _moveTween.Kill();
 }

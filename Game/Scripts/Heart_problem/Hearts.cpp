@@ -1,5 +1,6 @@
 #include "Game/Scripts/Heart_problem/Hearts.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Heart_problem/HeartProblemController.h"
 #include "Game/Scripts/Heart_problem/Pool/PoolManager.h"
 #include "audio/AudioController.h"
@@ -25,9 +26,7 @@ void Heart::OnEnabled() {
 
 void Heart::Scaling() {
   transform().SetLocalScale({1, 1, 0});
-  _scalingTween = ScaleTo(transform(), Vec3(1.2f, 1.2f, 0), 1)
-                      .Eased(Ease::InOutElastic)
-                      .Loops(kEndless, Loop::BackAndForth);
+  _scalingTween = PulseTo(transform(), Vec3(1.2f, 1.2f, 0), 1).Eased(Ease::InOutElastic);
 }
 
 void Heart::OnPointerClick(PointerEvent&) {
@@ -54,12 +53,12 @@ void Heart::MoveToSlider() {
 // --- HeartsController ---
 
 void HeartsController::OnEnabled() {
-  Cardiogram::OnStepComplete += {this, &HeartsController::CardiogramStepComplete};
+  Hear(Cardiogram::OnStepComplete, {this, &HeartsController::CardiogramStepComplete});
   for (const auto& heart : _hearts) heart->OnHeartClick += {this, &HeartsController::OnHeartClick};
 }
 
 void HeartsController::OnDisabled() {
-  Cardiogram::OnStepComplete -= {this, &HeartsController::CardiogramStepComplete};
+  Subscriber::OnDisabled();
   for (const auto& heart : _hearts) {
     if (heart) heart->OnHeartClick -= {this, &HeartsController::OnHeartClick};
   }
@@ -90,21 +89,15 @@ void HeartsController::ActivateFlyingHeart(const Transform& from) {
 void UIHeart::Beat(Heart&) {
   sequence.Kill();
   transform().SetLocalScale(1);
-  sequence = ScaleTo(transform(), 1.3f, 0.25f).Loops(4, Loop::BackAndForth);
+  sequence = PulseTo(transform(), 1.3f, 0.25f, 4);
 }
 
 // --- UISlider ---
 
 void UISlider::OnEnabled() {
-  HeartProblemCameraController::OnCompleteZoom += {this, &UISlider::MoveDown};
-  HeartProblemController::OnShowProgress += {this, &UISlider::ShowProgress};
-  HeartProblemController::OnCollectAllStars += {this, &UISlider::HideSLider};
-}
-
-void UISlider::OnDisabled() {
-  HeartProblemCameraController::OnCompleteZoom -= {this, &UISlider::MoveDown};
-  HeartProblemController::OnShowProgress -= {this, &UISlider::ShowProgress};
-  HeartProblemController::OnCollectAllStars -= {this, &UISlider::HideSLider};
+  Hear(HeartProblemCameraController::OnCompleteZoom, {this, &UISlider::MoveDown});
+  Hear(HeartProblemController::OnShowProgress, {this, &UISlider::ShowProgress});
+  Hear(HeartProblemController::OnCollectAllStars, {this, &UISlider::HideSLider});
 }
 
 void UISlider::ShowProgress(int count) {

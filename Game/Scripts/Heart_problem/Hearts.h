@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 namespace Tavimor::HeartProblem {
 
 // The strip with the heartbeat, which passes by again and again.
@@ -55,8 +57,8 @@ class Heart : public Component, public IPointerClick {
 };
 
 // Shows up to three other hearts with each pass of the strip, and sends popped ones to the bar.
-class HeartsController : public Component {
-  SCENE(HeartsController, Component, _hearts, _uiSlider, _finger)
+class HeartsController : public Subscriber {
+  SCENE(HeartsController, Subscriber, _hearts, _uiSlider, _finger)
 
  public:
   static inline Event<Heart&> OnClick;  // one has set off
@@ -86,13 +88,12 @@ class UIHeart : public Component {
 };
 
 // The bar of the hearts; it is on the screen while the patient runs.
-class UISlider : public Component {
-  SCENE(UISlider, Component, _leftCenterPoint, _clipping, _maxValue)
+class UISlider : public Subscriber {
+  SCENE(UISlider, Subscriber, _leftCenterPoint, _clipping, _maxValue)
 
  private:
   void OnEnabled() override;
   void OnStarted() override { _startPos = transform().position(); }
-  void OnDisabled() override;
   void ShowProgress(int count);
   void MoveDown() { MoveXTo(transform(), _leftCenterPoint->position().x, 0.5f); }
   void HideSLider() { MoveXTo(transform(), _startPos.x, 0.5f); }

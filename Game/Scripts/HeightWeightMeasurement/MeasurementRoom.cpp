@@ -1,7 +1,8 @@
 #include "Game/Scripts/HeightWeightMeasurement/MeasurementRoom.h"
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/Effects/PlayAt.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HeightWeightMeasurement {
 
@@ -26,14 +27,10 @@ void MeasurementRoom::CharacterDelivered() {
 
 void MeasurementRoom::CompletedMeasurement() { PlayStars(*_measurementLine); }
 
-void MeasurementRoom::PlayStars(const Transform& at) {
-  _stars->transform().SetPosition(at.position());
-  _stars->Play();
-}
+void MeasurementRoom::PlayStars(const Transform& at) { PlayAt(*_stars, at.position()); }
 
 void MeasurementRoom::Rejoice() {
-  AudioController::PlaySound("PatientJoi");
-  patient().SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, &MeasurementRoom::Rejoiced});
+  ShowJoy(patient(), AnimatorParameters::Joi, {this, &MeasurementRoom::Rejoiced});
 }
 
 void MeasurementRoom::Rejoiced() { patient().SetAnimation(AnimatorParameters::Idle); }

@@ -6,10 +6,10 @@
 
 namespace Tavimor::HospitalHall {
 
-void GiftPanel::OnEnabled() { CoinGift::OnMakeGift += {this, &GiftPanel::ShowPanel}; }
+void GiftPanel::OnEnabled() { Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel}); }
 
 void GiftPanel::OnDisabled() {
-  CoinGift::OnMakeGift -= {this, &GiftPanel::ShowPanel};
+  Subscriber::OnDisabled();
   _isActive = false;
   Credit(_owed);
 }

@@ -1,5 +1,7 @@
 #include "Game/Scripts/Infection/Bacteria.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/InfectionController.h"
 
 namespace Tavimor::Infection {
@@ -21,10 +23,7 @@ void Microscope::EnableScale() {
     if (_isInteractive) AudioController::PlayVoice("qm_hosp-73");
   };
   After(Seconds(3), {this, invite});
-  _sequence = Sequence(this)
-                  .Then(ScaleTo(transform(), 1.1f, 0.25f).Loops(4, Loop::BackAndForth))
-                  .Pause(2)
-                  .Loops(kEndless);
+  _sequence = Sequence(this).Then(PulseTo(transform(), 1.1f, 0.25f, 4)).Pause(2).Loops(kEndless);
   OnFallDown(object(), 0, 0, FingerAnimation::Tap);
 }
 
@@ -64,7 +63,7 @@ float Bacteria::CalculateDuration() {
 
 Routine Bacteria::ChangeScale() {
   co_yield Seconds(Random::Value());
-  ScaleTo(transform(), 0.5f, 1).Loops(kEndless, Loop::BackAndForth);
+  PulseTo(transform(), 0.5f, 1);
 }
 
 void Bacteria::OnFrame() {
@@ -89,7 +88,7 @@ void Bacteria::Kill() {
   AudioController::PlaySound("KillVirus");
   GetInChildren<Animator>()->SetTrigger("Boom");
   OnKillBacteria(*this);
-  delayedShutdownObjectTween = After(RealSeconds(1), {this, [this] { object().SetActive(false); }});
+  delayedShutdownObjectTween = After(RealSeconds(1), SwitchOff(*this));
 }
 
 // --- TrayWithBacterias ---
@@ -135,7 +134,7 @@ void BacteriasMinigameInputController::OnEnabled() {
 }
 
 void BacteriasMinigameInputController::OnDisabled() {
-  Listener::OnDisabled();
+  Subscriber::OnDisabled();
   OnDisapear();
 }
 

@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // Pulses when all is found; a tap opens the game.
-class Microscope : public Listener, public IPointerClick {
-  SCENE(Microscope, Listener, OnFallDown, OnDisapear)
+class Microscope : public Subscriber, public IPointerClick {
+  SCENE(Microscope, Subscriber, OnFallDown, OnDisapear)
 
  public:
   static inline Event<> OnEnableMicroscope;  // it has been tapped
@@ -60,8 +60,8 @@ class Bacteria : public Component, public IPointerClick, public ITouch {
 };
 
 // Rises with twelve bacteria, and counts them on its bar.
-class TrayWithBacterias : public Listener {
-  SCENE(TrayWithBacterias, Listener, _bacteriasHolder, _sliderRoot, _slider, _trayPoint)
+class TrayWithBacterias : public Subscriber {
+  SCENE(TrayWithBacterias, Subscriber, _bacteriasHolder, _sliderRoot, _slider, _trayPoint)
 
  public:
   static inline Event<> OnKillTrayBecterias;  // a second after the last one
@@ -83,8 +83,8 @@ class TrayWithBacterias : public Listener {
 };
 
 // Starts the tray, and tells the room when it is clean. It stays on while the game is hidden.
-class TraysWithBacteriasController : public Listener {
-  SCENE(TraysWithBacteriasController, Listener, _tray)
+class TraysWithBacteriasController : public Subscriber {
+  SCENE(TraysWithBacteriasController, Subscriber, _tray)
 
  public:
   static inline Event<> OnKillAllBacterias;
@@ -101,11 +101,11 @@ class TraysWithBacteriasController : public Listener {
 
 // Puts the needle under the finger; it catches one bacterium at each press. The bacteria lie below
 // it in the scene, so that a press on one of them comes here too.
-class BacteriasMinigameInputController : public Listener,
+class BacteriasMinigameInputController : public Subscriber,
                                          public IPointerDown,
                                          public IDrag,
                                          public IPointerUp {
-  SCENE(BacteriasMinigameInputController, Listener, _colliderNeedleLayer, _colliderNeedle,
+  SCENE(BacteriasMinigameInputController, Subscriber, _colliderNeedleLayer, _colliderNeedle,
         _startPos, OnFallDown, OnDisapear)
 
  public:

@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // A helper that walks in straight lines, one walk at a time.
-class RoomCat : public Listener {
-  SCENE(RoomCat, Listener, _animator)
+class RoomCat : public Subscriber {
+  SCENE(RoomCat, Subscriber, _animator)
 
  protected:
   // The steps end with the walk; the answer is the way.
@@ -83,8 +83,8 @@ class PimsyController : public RoomCat {
 };
 
 // A sheet on the table; tapped, it flies to the wall.
-class PimsyPaper : public Listener, public IPointerClick {
-  SCENE(PimsyPaper, Listener, _paperOnTheWall, _root)
+class PimsyPaper : public Subscriber, public IPointerClick {
+  SCENE(PimsyPaper, Subscriber, _paperOnTheWall, _root)
 
  public:
   static inline Event<> OnClickPaper;  // from now on it can be tapped
@@ -103,8 +103,8 @@ class PimsyPaper : public Listener, public IPointerClick {
 };
 
 // Fills the cloud of the peeking cat with what is wanted next, while nobody sees it.
-class PimsyCloudHolder : public Listener {
-  SCENE(PimsyCloudHolder, Listener, _cloudItems, _pimsy, _vaccinesHolder)
+class PimsyCloudHolder : public Subscriber {
+  SCENE(PimsyCloudHolder, Subscriber, _cloudItems, _pimsy, _vaccinesHolder)
 
  protected:
   void OnEnabled() override;

@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // The box that the cat holds; it bobs when something lands in it.
-class Box : public Listener {
-  SCENE(Box, Listener)
+class Box : public Subscriber {
+  SCENE(Box, Subscriber)
 
  protected:
   void OnEnabled() override;
@@ -33,8 +33,8 @@ class Silhuette : public Component {
 };
 
 // Shows the shadow of what is wanted while something is dragged.
-class SilhuetteHolder : public Listener {
-  SCENE(SilhuetteHolder, Listener, silhuettes)
+class SilhuetteHolder : public Subscriber {
+  SCENE(SilhuetteHolder, Subscriber, silhuettes)
 
  public:
   void EnableSilhuette();

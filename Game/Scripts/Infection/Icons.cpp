@@ -48,7 +48,7 @@ void ItemsOnPanelUI::OnEnabled() {
 }
 
 void ItemsOnPanelUI::OnDisabled() {
-  Listener::OnDisabled();
+  Subscriber::OnDisabled();
   _scaleCheckmarck.Kill();
 }
 

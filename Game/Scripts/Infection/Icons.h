@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // One picture for each vaccine; it shows that of this visit, at the latest when all is found.
-class VaccinesHolder : public Listener {
-  SCENE(VaccinesHolder, Listener, _showVaccineOnStart, vaccineIcons)
+class VaccinesHolder : public Subscriber {
+  SCENE(VaccinesHolder, Subscriber, _showVaccineOnStart, vaccineIcons)
 
  public:
   void EnableVaccine();
@@ -30,8 +30,8 @@ class VaccinesBoxHolder : public VaccinesHolder {
 };
 
 // The stock in the cupboard; when all is found, this visit's vaccine is missing there.
-class VaccineInCupboardHolder : public Listener {
-  SCENE(VaccineInCupboardHolder, Listener, vaccines)
+class VaccineInCupboardHolder : public Subscriber {
+  SCENE(VaccineInCupboardHolder, Subscriber, vaccines)
 
  protected:
   void OnEnabled() override;
@@ -43,8 +43,8 @@ class VaccineInCupboardHolder : public Listener {
 };
 
 // A thing on the panel: large while it is wanted. It must be active, at a scale of 0, before that.
-class ItemsOnPanelUI : public Listener {
-  SCENE(ItemsOnPanelUI, Listener, _checkMark, _instrumentType)
+class ItemsOnPanelUI : public Subscriber {
+  SCENE(ItemsOnPanelUI, Subscriber, _checkMark, _instrumentType)
 
  protected:
   void OnEnabled() override;
@@ -61,8 +61,8 @@ class ItemsOnPanelUI : public Listener {
 };
 
 // Hangs in the room during the search.
-class UIInstrumentPanel : public Listener {
-  SCENE(UIInstrumentPanel, Listener, _instrumentPanel, _topCenterPoint)
+class UIInstrumentPanel : public Subscriber {
+  SCENE(UIInstrumentPanel, Subscriber, _instrumentPanel, _topCenterPoint)
 
  public:
   void ShowPanel();

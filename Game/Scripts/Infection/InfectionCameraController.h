@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Infection/Listener.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Infection {
 
 // Shows the table from near after the search and for the treatment, and else the whole room.
-class InfectionCameraController : public Listener {
-  SCENE(InfectionCameraController, Listener, cameraModificator, tablePosition, _cameraBorderChecker,
-        _findObjectsPosition, MoveToCenterFindObjectsMinigame)
+class InfectionCameraController : public Subscriber {
+  SCENE(InfectionCameraController, Subscriber, cameraModificator, tablePosition,
+        _cameraBorderChecker, _findObjectsPosition, MoveToCenterFindObjectsMinigame)
 
  public:
   static inline Event<> OnMoveToPimsy;  // the search begins

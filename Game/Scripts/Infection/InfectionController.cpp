@@ -6,6 +6,7 @@
 #include "Game/Scripts/Infection/Cupboard.h"
 #include "Game/Scripts/Infection/Treatment.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::Infection {
 
@@ -91,8 +92,7 @@ void InfectionController::FinishScene() {
     patient->SetAnimation(AnimatorParameters::Sitting, 1);
     StartRoutine(EndWithCure(Need::Injection));
   };
-  AudioController::PlaySound("PatientJoi");
-  patient->SetAnimation(AnimatorParameters::SittingJoy, 2).OnComplete({this, cure});
+  ShowJoy(*patient, AnimatorParameters::SittingJoy, {this, cure});
 }
 
 }  // namespace Tavimor::Infection

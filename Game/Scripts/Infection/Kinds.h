@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
-#include "Game/Scripts/Infection/Listener.h"
 #include "Game/Scripts/Instruments.h"
+#include "Game/Scripts/Subscriber.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -33,14 +33,14 @@ class VaccineIdentifier : public Component {
 };
 
 // Whatever is dragged from the table.
-class ItemOnTray : public Listener,
+class ItemOnTray : public Subscriber,
                    public IPointerDown,
                    public IBeginDrag,
                    public IDrag,
                    public IPointerUp,
                    public IPointerClick,
                    public IEndDrag {
-  SCENE(ItemOnTray, Listener)
+  SCENE(ItemOnTray, Subscriber)
 
  protected:
   void OnPointerDown(PointerEvent&) override { AudioController::PlaySound("Click"); }

@@ -1,5 +1,7 @@
 #include "Game/Scripts/Infection/Marks.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
+
 namespace Tavimor::Infection {
 
 namespace {
@@ -29,7 +31,7 @@ void Silhouete::OnEnabled() {
     transform().SetLocalPosition(Vec3(0));
   }
   _restScale = transform().localScale();
-  _pulse = ScaleTo(transform(), _maxScale, 1).Loops(kEndless, Loop::BackAndForth);
+  _pulse = PulseTo(transform(), _maxScale, 1);
 }
 
 void Silhouete::OnDisabled() {

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Hop.h"
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/Bacteria.h"
 #include "Game/Scripts/Infection/InfectionController.h"
 
@@ -39,7 +41,7 @@ Routine CollectInstrument::ShowFinger(FingerAnimation gesture, int loops, Vec3 p
     co_yield Seconds(2);
     if (_isTouch) co_return;
     _finger->transform().SetPosition(place);
-    _finger->Show(gesture, loops).OnComplete({_finger.get(), &Finger::Hide});
+    _finger->ShowThenHide(gesture, loops);
     co_yield Until([this] { return !_finger->object().active(); });
   }
 }
@@ -52,7 +54,7 @@ void CollectInstrument::Touched() {
 void CollectInstrument::EnableScale() {
   if (!_isIneractible) return;
   _scaleTween.Kill();
-  _scaleTween = ScaleTo(transform(), _startScale.x * 1.15f, 1).Loops(kEndless, Loop::BackAndForth);
+  _scaleTween = PulseTo(transform(), _startScale.x * 1.15f, 1);
 }
 
 void CollectInstrument::FollowTouch(const PointerEvent& finger) {
@@ -94,7 +96,7 @@ void CollectInstrument::StopMoving() {
 void CollectInstrument::Discard() {
   _scaleTween.Kill();
   Move(_trash->position(), 1).Eased(Ease::OutCirc);
-  ScaleTo(transform(), 0, 1).OnDone({this, [this] { object().SetActive(false); }});
+  ScaleTo(transform(), 0, 1).OnDone(SwitchOff(*this));
   StartRoutine(ChangeOrder(kOrderThrownAway, 0.5f));
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
 #include "audio/AudioController.h"
 
@@ -9,21 +11,15 @@ namespace Tavimor::InflateAmbulanceTires {
 
 void Bolt::OnEnabled() {
   _startScale = transform().localScale();
-  TrayBolt::TrayOnPosition += {this, &Bolt::ActivateBolt};
-  ServiceableWheel::WheelSet += {this, &Bolt::ActivateBolt};
-}
-
-void Bolt::OnDisabled() {
-  TrayBolt::TrayOnPosition -= {this, &Bolt::ActivateBolt};
-  ServiceableWheel::WheelSet -= {this, &Bolt::ActivateBolt};
+  Hear(TrayBolt::TrayOnPosition, {this, &Bolt::ActivateBolt});
+  Hear(ServiceableWheel::WheelSet, {this, &Bolt::ActivateBolt});
 }
 
 void Bolt::ActivateBolt() {
   _drag->SetEnabled(true);
   Get<Collider>()->SetEnabled(true);
   _canClick = true;
-  _scalingTween = ScaleTo(transform(), 1.15f * transform().localScale().x, 0.3f)
-                      .Loops(kEndless, Loop::BackAndForth);
+  _scalingTween = PulseTo(transform(), 1.15f * transform().localScale().x, 0.3f);
 }
 
 void Bolt::OnPointerUp(PointerEvent&) {
@@ -45,15 +41,9 @@ Tween Bolt::Unscrew(Vec3 target) {
 // --- TrayBolt ---
 
 void TrayBolt::OnEnabled() {
-  BrokeWheel::DismantlingHasBegun += {this, &TrayBolt::ActivateTray};
-  Bolt::BoltUnscrewed += {this, &TrayBolt::BoltUnscrewed};
-  ServiceableWheel::BoltsInstalled += {this, &TrayBolt::DeactivateTray};
-}
-
-void TrayBolt::OnDisabled() {
-  BrokeWheel::DismantlingHasBegun -= {this, &TrayBolt::ActivateTray};
-  Bolt::BoltUnscrewed -= {this, &TrayBolt::BoltUnscrewed};
-  ServiceableWheel::BoltsInstalled -= {this, &TrayBolt::DeactivateTray};
+  Hear(BrokeWheel::DismantlingHasBegun, {this, &TrayBolt::ActivateTray});
+  Hear(Bolt::BoltUnscrewed, {this, &TrayBolt::BoltUnscrewed});
+  Hear(ServiceableWheel::BoltsInstalled, {this, &TrayBolt::DeactivateTray});
 }
 
 Tween TrayBolt::Move(const Transform& target) {
@@ -77,20 +67,13 @@ void TrayBolt::CountArrival() {
   BoltsUnscrewed();
 }
 
-void TrayBolt::DeactivateTray() {
-  Move(*_finalPoint).OnDone({this, [this] { object().SetActive(false); }});
-}
+void TrayBolt::DeactivateTray() { Move(*_finalPoint).OnDone(SwitchOff(*this)); }
 
 // --- BoltPrompt ---
 
 void BoltPrompt::OnEnabled() {
-  TrayBolt::TrayOnPosition += {this, &BoltPrompt::FirstBoltPrompt};
-  Bolt::BoltUnscrewed += {this, &BoltPrompt::NextBoltPrompt};
-}
-
-void BoltPrompt::OnDisabled() {
-  TrayBolt::TrayOnPosition -= {this, &BoltPrompt::FirstBoltPrompt};
-  Bolt::BoltUnscrewed -= {this, &BoltPrompt::NextBoltPrompt};
+  Hear(TrayBolt::TrayOnPosition, {this, &BoltPrompt::FirstBoltPrompt});
+  Hear(Bolt::BoltUnscrewed, {this, &BoltPrompt::NextBoltPrompt});
 }
 
 void BoltPrompt::FirstBoltPrompt() {

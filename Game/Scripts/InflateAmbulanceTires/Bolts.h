@@ -2,13 +2,14 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The five bolts go from the broken wheel to a tray, and from there to the new wheel.
 namespace Tavimor::InflateAmbulanceTires {
 
 // While it pulses the child can take it; let go anywhere, it flies where it is wanted.
-class Bolt : public Component, public IPointerUp {
-  SCENE(Bolt, Component, _drag)
+class Bolt : public Subscriber, public IPointerUp {
+  SCENE(Bolt, Subscriber, _drag)
 
  public:
   static inline Event<Ref<Bolt>> BoltUnscrewed;  // one has been let go
@@ -18,7 +19,6 @@ class Bolt : public Component, public IPointerUp {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerUp(PointerEvent&) override;
 
   Ref<DragDropSystem::BaseDraggable> _drag;
@@ -28,8 +28,8 @@ class Bolt : public Component, public IPointerUp {
 };
 
 // Slides in, and collects the bolts of the broken wheel.
-class TrayBolt : public Component {
-  SCENE(TrayBolt, Component, _startPoint, _finalPoint, _pointOnTray, _countBolts)
+class TrayBolt : public Subscriber {
+  SCENE(TrayBolt, Subscriber, _startPoint, _finalPoint, _pointOnTray, _countBolts)
 
  public:
   static inline Event<> TrayOnPosition;
@@ -37,7 +37,6 @@ class TrayBolt : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   Tween Move(const Transform& target);
   void ActivateTray();
   void BoltUnscrewed(Ref<Bolt> bolt);
@@ -51,11 +50,10 @@ class TrayBolt : public Component {
 };
 
 // Points at the next bolt of the broken wheel.
-class BoltPrompt : public Component, public IHavePrompt {
-  SCENE(BoltPrompt, Component, _bolts, _parametersPrompt)
+class BoltPrompt : public Subscriber, public IHavePrompt {
+  SCENE(BoltPrompt, Subscriber, _bolts, _parametersPrompt)
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void FirstBoltPrompt();
   void NextBoltPrompt(Ref<Bolt> bolt);
 

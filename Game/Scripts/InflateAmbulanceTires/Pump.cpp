@@ -1,5 +1,6 @@
 #include "Game/Scripts/InflateAmbulanceTires/Pump.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
@@ -41,8 +42,7 @@ Routine Pump::Pumping() {
 void Pump::Leave() {
   WheelPumped();
   _pimsy->SetTrigger("joi");
-  const auto hide = [this] { object().SetActive(false); };
-  MoveTo(transform(), _startPoint->position(), 2).OnDone({this, hide});
+  MoveTo(transform(), _startPoint->position(), 2).OnDone(SwitchOff(*this));
 }
 
 Routine Ambulancecar::StartMove() {

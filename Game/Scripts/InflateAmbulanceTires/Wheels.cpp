@@ -39,13 +39,12 @@ void BrokeWheel::HideWheel() {
 // --- ServiceableWheel ---
 
 void ServiceableWheel::OnEnabled() {
-  BrokeWheel::WheelDismantlingIsComplete += {this, &ServiceableWheel::ActivateWheel};
-  Pump::WheelPumped += {this, &ServiceableWheel::Disable};
+  Hear(BrokeWheel::WheelDismantlingIsComplete, {this, &ServiceableWheel::ActivateWheel});
+  Hear(Pump::WheelPumped, {this, &ServiceableWheel::Disable});
 }
 
 void ServiceableWheel::OnDisabled() {
-  BrokeWheel::WheelDismantlingIsComplete -= {this, &ServiceableWheel::ActivateWheel};
-  Pump::WheelPumped -= {this, &ServiceableWheel::Disable};
+  Subscriber::OnDisabled();
   Bolt::BoltUnscrewed -= {this, &ServiceableWheel::SetBolt};
 }
 
@@ -87,8 +86,7 @@ void ServiceableWheel::CountArrival() {
   AudioController::PlaySound("TightenBolt");
   if (--_countBolts > 0) return;
   BoltsInstalled(this);
-  _cameraModificator->MoveToStart(1.2f, Ease::Linear);
-  _cameraModificator->ZoomToStart(1.2f, Ease::Linear);
+  _cameraModificator->GlideToStart(1.2f);
   Bolt::BoltUnscrewed -= {this, &ServiceableWheel::SetBolt};
 }
 

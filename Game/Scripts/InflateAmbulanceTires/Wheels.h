@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
@@ -28,8 +29,8 @@ class BrokeWheel : public Component, public IPointerClick, public IHavePrompt {
 };
 
 // The new one: it slides in, hops onto the car when it is tapped, and takes the bolts.
-class ServiceableWheel : public Component, public IPointerClick, public IHavePrompt {
-  SCENE(ServiceableWheel, Component, _pointsOnWheel, _startPoint, _pointOnCar, _cameraModificator,
+class ServiceableWheel : public Subscriber, public IPointerClick, public IHavePrompt {
+  SCENE(ServiceableWheel, Subscriber, _pointsOnWheel, _startPoint, _pointOnCar, _cameraModificator,
         _animator, _parentBolts, ConnectPump, StopScaling, Disable)
 
  public:

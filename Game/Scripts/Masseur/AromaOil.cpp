@@ -7,12 +7,12 @@ namespace Tavimor::Masseur {
 void AromaOil::OnEnabled() {
   MasseurItem::OnEnabled();
   startPoint = scrollVeiwOil->position();
-  OilUI::OnClickOilUI += {this, &AromaOil::HideScrollView};
+  Hear(OilUI::OnClickOilUI, {this, &AromaOil::HideScrollView});
 }
 
 void AromaOil::OnDisabled() {
+  MasseurItem::OnDisabled();
   _pouring.Stop();
-  OilUI::OnClickOilUI -= {this, &AromaOil::HideScrollView};
 }
 
 void AromaOil::OnBeginDrag(PointerEvent&) {

@@ -6,13 +6,8 @@
 namespace Tavimor::Masseur {
 
 void Bath::OnEnabled() {
-  MasseurItem::OnEnableNextMasseurItem += {this, &Bath::EnableFlowers};
-  Boutle::OnFill += {this, &Bath::EnableLiquid};
-}
-
-void Bath::OnDisabled() {
-  MasseurItem::OnEnableNextMasseurItem -= {this, &Bath::EnableFlowers};
-  Boutle::OnFill -= {this, &Bath::EnableLiquid};
+  Hear(MasseurItem::OnEnableNextMasseurItem, {this, &Bath::EnableFlowers});
+  Hear(Boutle::OnFill, {this, &Bath::EnableLiquid});
 }
 
 void Bath::EnableLiquid() {
@@ -80,9 +75,8 @@ void Legs::ShowDottedLines(bool shown) {
 }
 
 Routine Legs::ShowFinger() {
-  const auto hide = [this] { _finger->Hide(); };
   while (!_isTouch) {
-    _finger->Show(FingerAnimation::SwipeRight_Left, 2).OnComplete({this, hide});
+    _finger->ShowThenHide(FingerAnimation::SwipeRight_Left, 2);
     co_yield Seconds(4);
   }
 }

@@ -3,6 +3,7 @@
 #include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
 #include "Game/Scripts/Masseur/MasseurItem.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 // The bath, and what the child does after it.
@@ -10,15 +11,14 @@ namespace Tavimor::Masseur {
 
 // The bath that the second cat brings. It fills while the tub does, and petals fly from it after
 // every step.
-class Bath : public Component {
-  SCENE(Bath, Component, _target, _particleFlowers, _liquids)
+class Bath : public Subscriber {
+  SCENE(Bath, Subscriber, _target, _particleFlowers, _liquids)
 
  public:
   void PlaceBath();  // from the cat's paws to its place, once
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void EnableFlowers() { _particleFlowers->Play(); }
   void EnableLiquid();
 

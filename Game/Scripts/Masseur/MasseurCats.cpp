@@ -21,11 +21,7 @@ void WalkOut(PimsyGiver& cat, bool carrying) {
 
 void PimsyShakinIngridients::OnEnabled() {
   _pimsyGiver->OnPimsyEndMoving += {this, &PimsyShakinIngridients::PlaceBath};
-  AromaOil::OnAddAromaOil += {this, &PimsyShakinIngridients::TakeBath};
-}
-
-void PimsyShakinIngridients::OnDisabled() {
-  AromaOil::OnAddAromaOil -= {this, &PimsyShakinIngridients::TakeBath};
+  Hear(AromaOil::OnAddAromaOil, {this, &PimsyShakinIngridients::TakeBath});
 }
 
 void PimsyShakinIngridients::OnStarted() {

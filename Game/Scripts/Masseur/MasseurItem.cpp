@@ -1,6 +1,8 @@
 #include "Game/Scripts/Masseur/MasseurItem.h"
 
-#include "Game/Scripts/Extensions/VectorExtentions.h"
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Hop.h"
+#include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Masseur {
@@ -21,8 +23,7 @@ void MasseurItem::EnableAction(bool flag) {
   if (!flag) return SetStartLayer();
   isIneractible = true;
   if (_isScaling) {
-    _tweenScale = ScaleTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration)
-                      .Loops(kEndless, Loop::BackAndForth);
+    _tweenScale = PulseTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration);
     AskForHand(object());
   }
   if (const char* line = Voice()) AudioController::PlayVoice(line);
@@ -41,7 +42,7 @@ void MasseurItem::OnPointerDown(PointerEvent&) {
 void MasseurItem::OnDrag(PointerEvent& event) {
   if (!isIneractible || !isDrag) return;
   if (_silhuette) _silhuette->SetActive(true);
-  transform().SetPosition(VectorExtentions::VectorOffset(event.world(), 1));
+  DragDropSystem::FollowFinger(transform(), event, 1);
 }
 
 void MasseurItem::OnPointerUp(PointerEvent&) {
@@ -91,8 +92,7 @@ void MasseurItem::SetLayer(int order) {
 
 void Silhuette::OnEnabled() {
   _startScale = transform().localScale().x;
-  _scalingTween =
-      ScaleTo(transform(), _startScale * 1.1f, 0.5f).Loops(kEndless, Loop::BackAndForth);
+  _scalingTween = PulseTo(transform(), _startScale * 1.1f, 0.5f);
 }
 
 void Silhuette::OnDisabled() {
@@ -103,8 +103,7 @@ void Silhuette::OnDisabled() {
 Tween HopTo(Transform& thing, Vec2 place) {
   thing.SetParent(nullptr);
   TurnTo(thing, Vec3(0), 1);
-  MoveTo(thing, Vec3(0, 3, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
-  return MoveTo(thing, WithZ(place - Vec2(thing.position())), 1).Relative();
+  return Hop(thing, WithZ(place, thing.position().z), 3);
 }
 
 }  // namespace Tavimor::Masseur

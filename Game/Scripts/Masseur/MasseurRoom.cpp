@@ -1,5 +1,6 @@
 #include "Game/Scripts/Masseur/MasseurRoom.h"
 
+#include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
 #include "audio/AudioController.h"
@@ -11,18 +12,11 @@ constexpr float kCameraDepth = -10;
 }
 
 void MasseurController::OnEnabled() {
-  MasseurItem::OnEnableNextMasseurItem += {this, &MasseurController::EnableNextMasseurItem};
-}
-
-void MasseurController::OnDisabled() {
-  MasseurItem::OnEnableNextMasseurItem -= {this, &MasseurController::EnableNextMasseurItem};
+  Hear(MasseurItem::OnEnableNextMasseurItem, {this, &MasseurController::EnableNextMasseurItem});
 }
 
 void MasseurController::EnableNextMasseurItem() {
-  masseurItems.at(currentMasseurItemIndex)->EnableAction(false);
-  if (currentMasseurItemIndex + 1 < masseurItems.size()) {
-    return masseurItems[++currentMasseurItemIndex]->EnableAction(true);
-  }
+  if (EnableNextStep(masseurItems, currentMasseurItemIndex)) return;
   StartRoutine(ShowDiractionPanel());
   OnCompleteLevel();
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::Masseur,
@@ -36,12 +30,12 @@ Routine MasseurController::ShowDiractionPanel() {
 
 void CharacterAnimationSwitcher::OnEnabled() {
   _pimsyGIverMasseur->OnPlaceBath += {this, &CharacterAnimationSwitcher::Boutle_OnFill};
-  MasseurController::OnCompleteLevel += {this, &CharacterAnimationSwitcher::SetJoi};
+  Hear(MasseurController::OnCompleteLevel, {this, &CharacterAnimationSwitcher::SetJoi});
 }
 
 void CharacterAnimationSwitcher::OnDisabled() {
+  Subscriber::OnDisabled();
   _bathing.Stop();
-  MasseurController::OnCompleteLevel -= {this, &CharacterAnimationSwitcher::SetJoi};
   if (!_pimsyGIverMasseur) return;
   _pimsyGIverMasseur->OnPlaceBath -= {this, &CharacterAnimationSwitcher::Boutle_OnFill};
 }
@@ -66,12 +60,12 @@ void CharacterAnimationSwitcher::SetJoi() {
 
 void WaterDrops::OnEnabled() {
   _animationSwitcher->OnRemoveFromBath += {this, &WaterDrops::AromaOil_OnAddAromaOil};
-  Towel::OnTowelWash += {this, &WaterDrops::TowelWash};
+  Hear(Towel::OnTowelWash, {this, &WaterDrops::TowelWash});
 }
 
 void WaterDrops::OnDisabled() {
+  Subscriber::OnDisabled();
   _tween.Cancel();
-  Towel::OnTowelWash -= {this, &WaterDrops::TowelWash};
   if (!_animationSwitcher) return;
   _animationSwitcher->OnRemoveFromBath -= {this, &WaterDrops::AromaOil_OnAddAromaOil};
 }
@@ -83,13 +77,8 @@ void WaterDrops::AromaOil_OnAddAromaOil() {
 void MasseurCameraConroller::OnEnabled() {
   _pimsyShakinIngridients->OnTakeBath += {this, &MasseurCameraConroller::SetStartValue};
   _pimsyGIverMasseur->OnPlaceBath += {this, &MasseurCameraConroller::ZoomToSlave};
-  Legs::OnEndMasseur += {this, &MasseurCameraConroller::MoveToTowel};
-  MasseurController::OnCompleteLevel += {this, &MasseurCameraConroller::ZoomToStart};
-}
-
-void MasseurCameraConroller::OnDisabled() {
-  Legs::OnEndMasseur -= {this, &MasseurCameraConroller::MoveToTowel};
-  MasseurController::OnCompleteLevel -= {this, &MasseurCameraConroller::ZoomToStart};
+  Hear(Legs::OnEndMasseur, {this, &MasseurCameraConroller::MoveToTowel});
+  Hear(MasseurController::OnCompleteLevel, {this, &MasseurCameraConroller::ZoomToStart});
 }
 
 void MasseurCameraConroller::SetStartValue() {

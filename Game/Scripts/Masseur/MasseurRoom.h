@@ -3,20 +3,20 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Masseur {
 
 // Gives the steps their turns, and then sends the patient for an ointment. The first step, the
 // water, begins by itself.
-class MasseurController : public Component {
-  SCENE(MasseurController, Component, masseurItems)
+class MasseurController : public Subscriber {
+  SCENE(MasseurController, Subscriber, masseurItems)
 
  public:
   static inline Event<> OnCompleteLevel;
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void EnableNextMasseurItem();
   Routine ShowDiractionPanel();
 
@@ -25,8 +25,8 @@ class MasseurController : public Component {
 };
 
 // The patient steps into the bath, sits up again, and rejoices at the end.
-class CharacterAnimationSwitcher : public Component {
-  SCENE(CharacterAnimationSwitcher, Component, _characterSelector, _pimsyGIverMasseur,
+class CharacterAnimationSwitcher : public Subscriber {
+  SCENE(CharacterAnimationSwitcher, Subscriber, _characterSelector, _pimsyGIverMasseur,
         OnRemoveFromBath)
 
  public:
@@ -46,8 +46,8 @@ class CharacterAnimationSwitcher : public Component {
 };
 
 // Water drips from the patient after the bath, until the towel wipes it.
-class WaterDrops : public Component {
-  SCENE(WaterDrops, Component, _animationSwitcher)
+class WaterDrops : public Subscriber {
+  SCENE(WaterDrops, Subscriber, _animationSwitcher)
 
  private:
   void OnEnabled() override;
@@ -60,14 +60,13 @@ class WaterDrops : public Component {
 };
 
 // Comes close for the bath, goes on to the towel, and shows the whole room again at the end.
-class MasseurCameraConroller : public Component {
-  SCENE(MasseurCameraConroller, Component, _cameraModificator, _borderChecker, _slave, _towel,
+class MasseurCameraConroller : public Subscriber {
+  SCENE(MasseurCameraConroller, Subscriber, _cameraModificator, _borderChecker, _slave, _towel,
         _pimsyShakinIngridients, _pimsyGIverMasseur)
 
  private:
   void OnEnabled() override;
   void OnStarted() override { _startScale = Camera::Main()->size(); }
-  void OnDisabled() override;
 
   void SetStartValue();
   void ZoomToSlave();

@@ -98,17 +98,10 @@ Routine Salt::Pour() {
 }
 
 void LiquidColor::OnEnabled() {
-  Boutle::OnFill += {this, &LiquidColor::FillLiquid};
-  GreenBoutle::OnFillBath += {this, &LiquidColor::GreenBoutleFill};
-  Salt::OnFillBath += {this, &LiquidColor::SaltFill};
-  AromaOil::OnFillBath += {this, &LiquidColor::OilFill};
-}
-
-void LiquidColor::OnDisabled() {
-  Boutle::OnFill -= {this, &LiquidColor::FillLiquid};
-  GreenBoutle::OnFillBath -= {this, &LiquidColor::GreenBoutleFill};
-  Salt::OnFillBath -= {this, &LiquidColor::SaltFill};
-  AromaOil::OnFillBath -= {this, &LiquidColor::OilFill};
+  Hear(Boutle::OnFill, {this, &LiquidColor::FillLiquid});
+  Hear(GreenBoutle::OnFillBath, {this, &LiquidColor::GreenBoutleFill});
+  Hear(Salt::OnFillBath, {this, &LiquidColor::SaltFill});
+  Hear(AromaOil::OnFillBath, {this, &LiquidColor::OilFill});
 }
 
 void LiquidColor::ChangeLiqiudColor(Colour colour) {

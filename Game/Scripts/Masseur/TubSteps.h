@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/SVGColor.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
+#include "Game/Scripts/Subscriber.h"
 
 // What goes into the mixing tub before the oil.
 namespace Tavimor::Masseur {
@@ -99,12 +100,11 @@ class Salt : public MasseurItem {
 };
 
 // The water in the tub: it rises, and takes the colour of what is added.
-class LiquidColor : public Component {
-  SCENE(LiquidColor, Component, _liqids, _liquid, _greenBoutleColor, _saltColor, _oilColor)
+class LiquidColor : public Subscriber {
+  SCENE(LiquidColor, Subscriber, _liqids, _liquid, _greenBoutleColor, _saltColor, _oilColor)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void FillLiquid() { LocalMoveYTo(*_liquid, 0, 1.7f); }
   void GreenBoutleFill() { ChangeLiqiudColor(_greenBoutleColor); }
   void SaltFill() { ChangeLiqiudColor(_saltColor); }

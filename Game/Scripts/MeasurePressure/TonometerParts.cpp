@@ -1,5 +1,6 @@
 #include "Game/Scripts/MeasurePressure/TonometerParts.h"
 
+#include "Game/Scripts/Effects/PlayAt.h"
 #include "Game/Scripts/Effects/Squash.h"
 #include "audio/AudioController.h"
 
@@ -15,9 +16,7 @@ void TonometerItem::OnPointerClick(PointerEvent&) {
 }
 
 void TonometerItem::Action() {
-  if (!_stars) return;
-  _stars->transform().SetPosition(transform().position());
-  _stars->Play();
+  if (_stars) PlayAt(*_stars, transform().position());
 }
 
 void TonometerItem::SetActive(bool active) {

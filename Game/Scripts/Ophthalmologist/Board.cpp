@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/Ophthalmologist/VariantsSymbolShower.h"
 #include "Game/Scripts/Routing.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Game::Ophthalmologist {
@@ -44,10 +44,8 @@ void Board::Finish() {
 }
 
 void Board::FinishGame() {
-  AudioController::PlaySound("PatientJoi");
-  _characterSelector->characterAnimatorController()
-      ->SetAnimation(Tavimor::AnimatorParameters::SittingJoy, 2)
-      .OnComplete({this, &Board::Rejoiced});
+  Tavimor::ShowJoy(*_characterSelector->characterAnimatorController(),
+                   Tavimor::AnimatorParameters::SittingJoy, {this, &Board::Rejoiced});
 }
 
 void Board::Rejoiced() {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmacyDropsForHeart/ControllerSelected.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
 #include "Game/Scripts/PharmacyDropsForHeart/Prescription.h"
 #include "Game/Scripts/Routing.h"
@@ -60,19 +61,14 @@ void Sheet::Drop() {
   _index.reset();
   _animator->SetTrigger("Drop");
   AudioController::PlaySound("SheetFall");
-  After(Seconds(2), {this, [this] { object().SetActive(false); }});
+  After(Seconds(2), SwitchOff(*this));
 }
 
 // --- ControllerSelected ---
 
 void ControllerSelected::OnEnabled() {
-  DropstForHeartPimsyController::SheetOnCupboard += {this, &ControllerSelected::ActivateSheet};
-  Mixture::MixtureSelected += {this, &ControllerSelected::CheakCorrectSelect};
-}
-
-void ControllerSelected::OnDisabled() {
-  DropstForHeartPimsyController::SheetOnCupboard -= {this, &ControllerSelected::ActivateSheet};
-  Mixture::MixtureSelected -= {this, &ControllerSelected::CheakCorrectSelect};
+  Hear(DropstForHeartPimsyController::SheetOnCupboard, {this, &ControllerSelected::ActivateSheet});
+  Hear(Mixture::MixtureSelected, {this, &ControllerSelected::CheakCorrectSelect});
 }
 
 void ControllerSelected::ActivateSheet() {

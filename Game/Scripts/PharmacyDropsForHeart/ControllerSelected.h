@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 namespace Tavimor::PharmacyDropsForHeart {
 
 // A bottle in the cupboard.
@@ -44,8 +46,8 @@ class Sheet : public Component {
 };
 
 // The game: sheet after sheet shows a bottle, and the child taps the same one in the cupboard.
-class ControllerSelected : public Component {
-  SCENE(ControllerSelected, Component, _sheets, _mixtures, _spritesForMixture, _correctFlag,
+class ControllerSelected : public Subscriber {
+  SCENE(ControllerSelected, Subscriber, _sheets, _mixtures, _spritesForMixture, _correctFlag,
         _countNeedMixtures)
 
  public:
@@ -54,7 +56,6 @@ class ControllerSelected : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void ActivateSheet();
   void MixedMixtures();
   Routine EnableNextSheet();

@@ -36,15 +36,9 @@ Routine DropstForHeartPimsyController::WalkTo(Vec3 point, float seconds) {
 // --- CameraControllerDropsForHeart ---
 
 void CameraControllerDropsForHeart::OnEnabled() {
-  DropstForHeartPimsyController::SheetOnCupboard +=
-      {this, &CameraControllerDropsForHeart::ZoomOncupbord};
-  ControllerSelected::AllMixtureSelecteed += {this, &CameraControllerDropsForHeart::StartZoom};
-}
-
-void CameraControllerDropsForHeart::OnDisabled() {
-  DropstForHeartPimsyController::SheetOnCupboard -=
-      {this, &CameraControllerDropsForHeart::ZoomOncupbord};
-  ControllerSelected::AllMixtureSelecteed -= {this, &CameraControllerDropsForHeart::StartZoom};
+  Hear(DropstForHeartPimsyController::SheetOnCupboard,
+       {this, &CameraControllerDropsForHeart::ZoomOncupbord});
+  Hear(ControllerSelected::AllMixtureSelecteed, {this, &CameraControllerDropsForHeart::StartZoom});
 }
 
 void CameraControllerDropsForHeart::ZoomOncupbord() {
@@ -56,9 +50,8 @@ void CameraControllerDropsForHeart::ZoomOncupbord() {
 }
 
 void CameraControllerDropsForHeart::StartZoom() {
-  _cameraModificator->ZoomToStart(1, Ease::Linear)
-      .OnDone({this, &CameraControllerDropsForHeart::DisableSprites});
-  _cameraModificator->MoveToStart(1, Ease::Linear);
+  _cameraModificator->GlideToStart(1).OnDone(
+      {this, &CameraControllerDropsForHeart::DisableSprites});
 }
 
 void CameraControllerDropsForHeart::DisableSprites() {
@@ -68,13 +61,8 @@ void CameraControllerDropsForHeart::DisableSprites() {
 // --- PharmacyTable ---
 
 void PharmacyTable::OnEnabled() {
-  DropstForHeartPimsyController::SheetOnCupboard += {this, &PharmacyTable::MakeUnVisible};
-  ControllerSelected::AllMixtureSelecteed += {this, &PharmacyTable::MakeVisible};
-}
-
-void PharmacyTable::OnDisabled() {
-  DropstForHeartPimsyController::SheetOnCupboard -= {this, &PharmacyTable::MakeUnVisible};
-  ControllerSelected::AllMixtureSelecteed -= {this, &PharmacyTable::MakeVisible};
+  Hear(DropstForHeartPimsyController::SheetOnCupboard, {this, &PharmacyTable::MakeUnVisible});
+  Hear(ControllerSelected::AllMixtureSelecteed, {this, &PharmacyTable::MakeVisible});
 }
 
 void PharmacyTable::MakeUnVisible() { FadeSprites(_spriteRenderer, 0, 1); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
 
@@ -25,13 +26,12 @@ class DropstForHeartPimsyController : public Component {
 };
 
 // Comes close while the sheets are read.
-class CameraControllerDropsForHeart : public Component {
-  SCENE(CameraControllerDropsForHeart, Component, _cameraModificator, _sheetTransform,
+class CameraControllerDropsForHeart : public Subscriber {
+  SCENE(CameraControllerDropsForHeart, Subscriber, _cameraModificator, _sheetTransform,
         _defaultOrthographicSize, _spritesDisableOnZoom)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void ZoomOncupbord();
   void StartZoom();  // back to the start
   void DisableSprites();
@@ -43,12 +43,11 @@ class CameraControllerDropsForHeart : public Component {
 };
 
 // The counter, which is out of the way meanwhile.
-class PharmacyTable : public Component {
-  SCENE(PharmacyTable, Component, _spriteRenderer)
+class PharmacyTable : public Subscriber {
+  SCENE(PharmacyTable, Subscriber, _spriteRenderer)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void MakeUnVisible();
   void MakeVisible();
 

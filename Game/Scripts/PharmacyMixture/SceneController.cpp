@@ -18,11 +18,7 @@ void InitController::OnStarted() {
 // --- SceneController ---
 
 void SceneController::OnEnabled() {
-  MixtureToFind::MixtureFound += {this, &SceneController::EndScene};
-}
-
-void SceneController::OnDisabled() {
-  MixtureToFind::MixtureFound -= {this, &SceneController::EndScene};
+  Hear(MixtureToFind::MixtureFound, {this, &SceneController::EndScene});
 }
 
 void SceneController::EndScene(MixtureToFind& mixture) {

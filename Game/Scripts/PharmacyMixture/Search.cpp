@@ -1,6 +1,8 @@
 #include "Game/Scripts/PharmacyMixture/Search.h"
 
 #include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmaryMixture {
@@ -8,8 +10,7 @@ namespace Tavimor::PharmaryMixture {
 // --- CloudOnCharacter ---
 
 void CloudOnCharacter::OnStarted() {
-  if (_scaleItemOncloud)
-    _scaling = ScaleTo(*_itemInCloud, 3.3f, 0.3f).Loops(kEndless, Loop::BackAndForth);
+  if (_scaleItemOncloud) _scaling = PulseTo(*_itemInCloud, 3.3f, 0.3f);
   _thinking = After(Seconds(3), {this, &CloudOnCharacter::ZoomToCupboard});
 }
 
@@ -19,19 +20,14 @@ void CloudOnCharacter::ZoomToCupboard() {
   ClickOnCloud();
   const float size = ChangeStrengthZoomCamera(10.24f).ConverStrength(Camera::Main()->size(), 5.2f);
   _cameraModificator->Zoom(size, 2, Ease::Linear);
-  ScaleTo(transform(), 0, 1).OnDone({this, [this] { object().SetActive(false); }});
+  ScaleTo(transform(), 0, 1).OnDone(SwitchOff(*this));
 }
 
 // --- FadeDoor ---
 
 void FadeDoor::OnEnabled() {
-  CloudOnCharacter::ClickOnCloud += {this, &FadeDoor::MakeUnVisible};
-  MixtureToFind::MixtureFound += {this, &FadeDoor::MakeVisible};
-}
-
-void FadeDoor::OnDisabled() {
-  CloudOnCharacter::ClickOnCloud -= {this, &FadeDoor::MakeUnVisible};
-  MixtureToFind::MixtureFound -= {this, &FadeDoor::MakeVisible};
+  Hear(CloudOnCharacter::ClickOnCloud, {this, &FadeDoor::MakeUnVisible});
+  Hear(MixtureToFind::MixtureFound, {this, &FadeDoor::MakeVisible});
 }
 
 void FadeDoor::MakeUnVisible() { FadeSprites(_spriteRenderer, 0, 1); }
@@ -41,13 +37,8 @@ void FadeDoor::MakeVisible(MixtureToFind&) { FadeSprites(_spriteRenderer, 1, 1);
 // --- FadePanelControllerMixture ---
 
 void FadePanelControllerMixture::OnEnabled() {
-  CloudOnCharacter::ClickOnCloud += {this, &FadePanelControllerMixture::ShowPanel};
-  Magnifer::MixtureFound += {this, &FadePanelControllerMixture::HidePanel};
-}
-
-void FadePanelControllerMixture::OnDisabled() {
-  CloudOnCharacter::ClickOnCloud -= {this, &FadePanelControllerMixture::ShowPanel};
-  Magnifer::MixtureFound -= {this, &FadePanelControllerMixture::HidePanel};
+  Hear(CloudOnCharacter::ClickOnCloud, {this, &FadePanelControllerMixture::ShowPanel});
+  Hear(Magnifer::MixtureFound, {this, &FadePanelControllerMixture::HidePanel});
 }
 
 void FadePanelControllerMixture::HidePanel() {
@@ -58,11 +49,7 @@ void FadePanelControllerMixture::HidePanel() {
 // --- Magnifer ---
 
 void Magnifer::OnEnabled() {
-  CloudOnCharacter::ClickOnCloud += {this, &Magnifer::MoveOnStartPoint};
-}
-
-void Magnifer::OnDisabled() {
-  CloudOnCharacter::ClickOnCloud -= {this, &Magnifer::MoveOnStartPoint};
+  Hear(CloudOnCharacter::ClickOnCloud, {this, &Magnifer::MoveOnStartPoint});
 }
 
 void Magnifer::MoveOnStartPoint() {
@@ -91,8 +78,7 @@ Routine Magnifer::Find(Vec3 shelf) {
   co_yield MoveTo(body, transform().position() + Vec3(2, 0, 0), 1);
 
   StopShowPrompt();
-  _cameraModificator->Move(WithZ(transform().position(), -10), 1, Ease::Linear);
-  _cameraModificator->Zoom(3.5f, 1, Ease::Linear);
+  _cameraModificator->Glide(WithZ(transform().position(), -10), 3.5f, 1);
   co_yield Seconds(2);
   co_yield MoveTo(body, _positionMoveOutScreen->position(), 2);
   MixtureFound();

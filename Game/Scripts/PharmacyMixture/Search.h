@@ -4,6 +4,7 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmaryMixture {
 
@@ -28,12 +29,11 @@ class CloudOnCharacter : public Component {
 };
 
 // The cupboard's doors, gone during the search.
-class FadeDoor : public Component {
-  SCENE(FadeDoor, Component, _spriteRenderer)
+class FadeDoor : public Subscriber {
+  SCENE(FadeDoor, Subscriber, _spriteRenderer)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void MakeUnVisible();
   void MakeVisible(MixtureToFind&);
 
@@ -41,12 +41,11 @@ class FadeDoor : public Component {
 };
 
 // Dims the room while the magnifier is there.
-class FadePanelControllerMixture : public Component {
-  SCENE(FadePanelControllerMixture, Component, _spriteRendererPanel)
+class FadePanelControllerMixture : public Subscriber {
+  SCENE(FadePanelControllerMixture, Subscriber, _spriteRendererPanel)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void ShowPanel() { FadeTo(*_spriteRendererPanel, 0.7f, 1); }
   void HidePanel();
 
@@ -54,8 +53,8 @@ class FadePanelControllerMixture : public Component {
 };
 
 // The magnifier's lens, which finds the right shelf. What moves and is dragged is its parent.
-class Magnifer : public Component, public ITouch, public IHavePrompt {
-  SCENE(Magnifer, Component, _positionMoveOutScreen, _positionMoveOnScreen, _simpleDrag,
+class Magnifer : public Subscriber, public ITouch, public IHavePrompt {
+  SCENE(Magnifer, Subscriber, _positionMoveOutScreen, _positionMoveOnScreen, _simpleDrag,
         _resetPositionOnEndDrag, _cameraModificator)
 
  public:
@@ -64,7 +63,6 @@ class Magnifer : public Component, public ITouch, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnTouchBegan(Collider& other) override;
   void MoveOnStartPoint();
   Routine Find(Vec3 shelf);

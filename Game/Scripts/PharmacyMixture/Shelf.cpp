@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "audio/AudioController.h"
 
@@ -39,9 +40,9 @@ namespace {
 
 // The answer is the bounce with which it sets off.
 Tween SendBottle(Transform& bottle, Vec3 point) {
-  return ScaleTo(bottle, bottle.localScale().x + 0.5f, 0.2f)
-      .Loops(2, Loop::BackAndForth)
-      .OnDone({&bottle, [&bottle, point] { MoveTo(bottle, point, 2); }});
+  return Bounce(bottle, bottle.localScale().x + 0.5f, 0.2f).OnDone({&bottle, [&bottle, point] {
+                                                                      MoveTo(bottle, point, 2);
+                                                                    }});
 }
 
 }  // namespace
@@ -63,11 +64,7 @@ Routine GroupMixtures::Leave(Action<> callback, Vec3 point) {
 // --- MixtureToFind ---
 
 void MixtureToFind::OnEnabled() {
-  Magnifer::MagniferOnTargetMixture += {this, &MixtureToFind::Show};
-}
-
-void MixtureToFind::OnDisabled() {
-  Magnifer::MagniferOnTargetMixture -= {this, &MixtureToFind::Show};
+  Hear(Magnifer::MagniferOnTargetMixture, {this, &MixtureToFind::Show});
 }
 
 void MixtureToFind::Show() {
@@ -79,7 +76,7 @@ void MixtureToFind::Activate() {
   transform().SetParent(&object().root());
   SetCanClick(true);
   Get<Collider>()->SetEnabled(true);
-  _scalingTween = ScaleTo(transform(), 2.2f, 0.5f).Loops(kEndless, Loop::BackAndForth);
+  _scalingTween = PulseTo(transform(), 2.2f, 0.5f);
 }
 
 void MixtureToFind::OnPointerClick(PointerEvent&) {
@@ -90,7 +87,7 @@ void MixtureToFind::OnPointerClick(PointerEvent&) {
   MixtureFound(*this);
   // It has another parent now, so the bounce is measured in the world.
   const float bounce = 2.3f / transform().parent()->worldScale().x;
-  ScaleTo(transform(), bounce, 0.2f).Loops(2, Loop::BackAndForth);
+  Bounce(transform(), bounce, 0.2f);
 }
 
 void MixtureToFind::SetCanClick(bool canClick) {
@@ -100,10 +97,10 @@ void MixtureToFind::SetCanClick(bool canClick) {
 
 // --- Shelf ---
 
-void Shelf::OnEnabled() { MixtureToFind::MixtureFound += {this, &Shelf::DisablePrompt}; }
+void Shelf::OnEnabled() { Hear(MixtureToFind::MixtureFound, {this, &Shelf::DisablePrompt}); }
 
 void Shelf::OnDisabled() {
-  MixtureToFind::MixtureFound -= {this, &Shelf::DisablePrompt};
+  Subscriber::OnDisabled();
   Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture};
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace PharmaryMixture {
 
@@ -46,8 +47,8 @@ class GroupMixtures : public Component {
 };
 
 // The wanted mixture, hidden behind the others.
-class MixtureToFind : public Component, public IPointerClick {
-  SCENE(MixtureToFind, Component, _spriteRenderer, _hint)
+class MixtureToFind : public Subscriber, public IPointerClick {
+  SCENE(MixtureToFind, Subscriber, _spriteRenderer, _hint)
 
  public:
   static inline Event<MixtureToFind&> MixtureFound;  // it has been tapped
@@ -58,7 +59,6 @@ class MixtureToFind : public Component, public IPointerClick {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override;
   void SetCanClick(bool canClick);
 
@@ -69,8 +69,8 @@ class MixtureToFind : public Component, public IPointerClick {
 };
 
 // One shelf of the cupboard. Once the magnifier has found it, each tap clears a group of bottles.
-class Shelf : public Component, public IPointerClick, public IHavePrompt {
-  SCENE(Shelf, Component, _groupsMixtures, _mixtureSptite, _mixtureToFind, _positionOutScreen,
+class Shelf : public Subscriber, public IPointerClick, public IHavePrompt {
+  SCENE(Shelf, Subscriber, _groupsMixtures, _mixtureSptite, _mixtureToFind, _positionOutScreen,
         _blikSprite)
 
  public:

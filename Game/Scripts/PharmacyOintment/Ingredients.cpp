@@ -3,6 +3,7 @@
 #include "Game/Scripts/Doable/AnimationNodes.h"
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "audio/AudioController.h"
 
@@ -99,11 +100,7 @@ void IngredientOintment::MoveOutScreen() {
 
 void BoxIngredients::OnEnabled() {
   _ingredientsInBox.clear();
-  Stupa::AllIngredientsDelivered += {this, &BoxIngredients::MoveOutScreen};
-}
-
-void BoxIngredients::OnDisabled() {
-  Stupa::AllIngredientsDelivered -= {this, &BoxIngredients::MoveOutScreen};
+  Hear(Stupa::AllIngredientsDelivered, {this, &BoxIngredients::MoveOutScreen});
 }
 
 void BoxIngredients::ShowIngredient(TypeIngredient type) {
@@ -115,7 +112,7 @@ void BoxIngredients::ShowIngredient(TypeIngredient type) {
 void BoxIngredients::MoveOutScreen() {
   MoveXTo(transform(), _pointOutScreen->position().x, 1)
       .Eased(Ease::InBack, 1)
-      .OnDone({this, [this] { object().SetActive(false); }});
+      .OnDone(SwitchOff(*this));
 }
 
 }  // namespace Tavimor::PharmacyOintment

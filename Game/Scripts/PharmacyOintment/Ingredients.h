@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 namespace Tavimor::PharmacyOintment {
 
 enum class TypeIngredient { drug = 1, flowers2, honey, oil, petals, floewrs1 };
@@ -73,8 +75,8 @@ class IngredientOintment : public Component, public IPointerUp {
 };
 
 // Keeps what has been picked until the mortar asks for it.
-class BoxIngredients : public Component {
-  SCENE(BoxIngredients, Component, _pointOutBox, _pointOutScreen)
+class BoxIngredients : public Subscriber {
+  SCENE(BoxIngredients, Subscriber, _pointOutBox, _pointOutScreen)
 
  public:
   void AddItemInBox(IngredientOintment& ingredient) { _ingredientsInBox.push_back(ingredient); }
@@ -82,7 +84,6 @@ class BoxIngredients : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void MoveOutScreen();
 
   Ref<Transform> _pointOutBox, _pointOutScreen;

@@ -90,13 +90,8 @@ void OintmentJar::ActivateNextComponent() {
 // --- InvokePharmacySwitchAfterItemController ---
 
 void InvokePharmacySwitchAfterItemController::OnEnabled() {
-  ItemController::AllItemEndedWork +=
-      {this, &InvokePharmacySwitchAfterItemController::InvokePharmacySwitch};
-}
-
-void InvokePharmacySwitchAfterItemController::OnDisabled() {
-  ItemController::AllItemEndedWork -=
-      {this, &InvokePharmacySwitchAfterItemController::InvokePharmacySwitch};
+  Hear(ItemController::AllItemEndedWork,
+       {this, &InvokePharmacySwitchAfterItemController::InvokePharmacySwitch});
 }
 
 void InvokePharmacySwitchAfterItemController::InvokePharmacySwitch() {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyOintment {
 
@@ -58,12 +59,11 @@ class OintmentJar : public PromptItem {
 };
 
 // Ends the pharmacy with its last step.
-class InvokePharmacySwitchAfterItemController : public Component {
-  SCENE(InvokePharmacySwitchAfterItemController, Component)
+class InvokePharmacySwitchAfterItemController : public Subscriber {
+  SCENE(InvokePharmacySwitchAfterItemController, Subscriber)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void InvokePharmacySwitch();
 };
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/PharmacyOintment/Picking.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -21,16 +23,12 @@ void RecipeItem::IsFoundet() {
 // --- SelectItemController ---
 
 void SelectItemController::OnEnabled() {
-  IngredientOintment::IngredientSelected += {this, &SelectItemController::Select};
+  Hear(IngredientOintment::IngredientSelected, {this, &SelectItemController::Select});
 }
 
 void SelectItemController::OnStarted() {
   Item::OnStarted();
   _countIngredient = static_cast<int>(_recipeItems.size());
-}
-
-void SelectItemController::OnDisabled() {
-  IngredientOintment::IngredientSelected -= {this, &SelectItemController::Select};
 }
 
 void SelectItemController::Select(IngredientOintment& ingredient, engine::Action<> sendBack) {
@@ -47,7 +45,7 @@ void SelectItemController::Select(IngredientOintment& ingredient, engine::Action
 }
 
 Routine SelectItemController::PutIntoBox(Ref<IngredientOintment> ingredient) {
-  co_yield ScaleTo(ingredient->transform(), 1.2f, 0.2f).Loops(2, Loop::BackAndForth);
+  co_yield Bounce(ingredient->transform(), 1.2f, 0.2f);
   MoveTo(ingredient->transform(), _pointsBox.at(_indexPointInBox++)->position(), 1)
       .OnDone({this, [] { AudioController::PlaySound("OutTheBox"); }});
   ingredient->transform().SetParent(_box->transform());
@@ -90,11 +88,10 @@ void PromptPharmaceOintmentController::DisablePromptItem(TypeIngredient found) {
 
 void InitController::OnCreated() {
   for (size_t i = 0; i < _silhouettesOnStupa.size(); ++i) {
-    const auto ingredient = JXT::Utils::GetRandomElement(_ingredients);
+    const auto ingredient = Extensions::TakeRandom(_ingredients);
     _silhouettesOnStupa[i]->Init(*ingredient);
     _recipeItems.at(i)->SetParameters(*ingredient);
     _promptController->SetMixtures(*_recipeItems[i]);
-    std::erase(_ingredients, ingredient);
   }
 }
 

@@ -31,7 +31,6 @@ class SelectItemController : public Item {
  private:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
   void Select(IngredientOintment& ingredient, engine::Action<> sendBack);
   Routine PutIntoBox(Ref<IngredientOintment> ingredient);
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -130,8 +131,7 @@ void Stupa::PourOut() {
 
 void Stupa::DisbleStupa() {
   AnimationFinish();
-  const auto gone = [this] { object().SetActive(false); };
-  MoveTo(transform(), _finalPoint->position(), 2).OnDone({this, gone});
+  MoveTo(transform(), _finalPoint->position(), 2).OnDone(SwitchOff(*this));
 }
 
 }  // namespace Tavimor::PharmacyOintment

@@ -39,11 +39,7 @@ Routine PharmacyPillsBox::ShowWhatIsCaught() {
 // --- TabletProgressBar ---
 
 void TabletProgressBar::OnEnabled() {
-  PharmacyPillsBox::TablenDropedInBox += {this, &TabletProgressBar::SetValue};
-}
-
-void TabletProgressBar::OnDisabled() {
-  PharmacyPillsBox::TablenDropedInBox -= {this, &TabletProgressBar::SetValue};
+  Hear(PharmacyPillsBox::TablenDropedInBox, {this, &TabletProgressBar::SetValue});
 }
 
 void TabletProgressBar::SetParameters(std::shared_ptr<Picture> tablet,
@@ -67,11 +63,7 @@ void CameraPharmacyPillsController::OnStarted() {
 // --- PharmacyPillsController ---
 
 void PharmacyPillsController::OnEnabled() {
-  CameraPharmacyPillsController::CameraOnPosition += {this, &PharmacyPillsController::ShowBox};
-}
-
-void PharmacyPillsController::OnDisabled() {
-  CameraPharmacyPillsController::CameraOnPosition -= {this, &PharmacyPillsController::ShowBox};
+  Hear(CameraPharmacyPillsController::CameraOnPosition, {this, &PharmacyPillsController::ShowBox});
 }
 
 void PharmacyPillsController::ShowBox() {

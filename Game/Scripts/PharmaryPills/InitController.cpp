@@ -1,13 +1,13 @@
 #include "Game/Scripts/PharmaryPills/InitController.h"
 
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::PharmacyPills {
 
 void InitController::OnCreated() {
   constexpr int kToCatch = 5;
-  _currentTablenData = JXT::Utils::GetRandomElement(_dataTablets);
-  std::erase(_dataTablets, _currentTablenData);
+  _currentTablenData = Extensions::TakeRandom(_dataTablets);
   const auto& wanted = _currentTablenData->SpriteTabletGame();
   std::vector<std::shared_ptr<Picture>> others;
   for (const auto& kind : _dataTablets) others.push_back(kind->SpriteTabletGame());

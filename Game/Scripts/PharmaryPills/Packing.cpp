@@ -60,11 +60,7 @@ void Package::SetPackage() {
 // --- PackagePillsController ---
 
 void PackagePillsController::OnEnabled() {
-  PharmacyPillsBox::PillsCollected += {this, &PackagePillsController::ShowPanel};
-}
-
-void PackagePillsController::OnDisabled() {
-  PharmacyPillsBox::PillsCollected -= {this, &PackagePillsController::ShowPanel};
+  Hear(PharmacyPillsBox::PillsCollected, {this, &PackagePillsController::ShowPanel});
 }
 
 void PackagePillsController::ShowCorrectPackage() {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace PharmacyPills {
 
@@ -52,8 +53,8 @@ class Package : public Component, public IHavePrompt {
 };
 
 // The packing table, which slides in when the box is full, and the end of the room.
-class PackagePillsController : public Component {
-  SCENE(PackagePillsController, Component, _packages, _borderCanvas, _pimsy, _pimsyCloud,
+class PackagePillsController : public Subscriber {
+  SCENE(PackagePillsController, Subscriber, _packages, _borderCanvas, _pimsy, _pimsyCloud,
         _pointPackage, _plate, _plateStartPoint)
 
  public:
@@ -62,7 +63,6 @@ class PackagePillsController : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void ShowPanel() { StartRoutine(ComeIn()); }
   Routine ComeIn();
   void ShowRecipe();

@@ -31,19 +31,12 @@ void PillsPool::OnCreated() {
   _pool->autoExpand = _autoExpand;
 }
 
-Ref<Tablet> PillsPool::CreateItem() {
-  if (!_pool->CanGive()) return nullptr;
-  return _pool->GetFreeElement();
-}
+Ref<Tablet> PillsPool::CreateItem() { return _pool->TryGetFreeElement(); }
 
 // --- SpawnerPills ---
 
 void SpawnerPills::OnEnabled() {
-  PharmacyPillsBox::PillsCollected += {this, &SpawnerPills::StopSpawn};
-}
-
-void SpawnerPills::OnDisabled() {
-  PharmacyPillsBox::PillsCollected -= {this, &SpawnerPills::StopSpawn};
+  Hear(PharmacyPillsBox::PillsCollected, {this, &SpawnerPills::StopSpawn});
 }
 
 void SpawnerPills::SetParameters(std::shared_ptr<Picture> wanted,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Effects/PoolMono.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -59,8 +60,8 @@ class PillsPool : public Component {
 };
 
 // Drops wanted tablets and others, never two in a row from one point, until the box is full.
-class SpawnerPills : public Component {
-  SCENE(SpawnerPills, Component, _dropTabletPoints, _delaySpawn, _delaySpawnCorrectTablet,
+class SpawnerPills : public Subscriber {
+  SCENE(SpawnerPills, Subscriber, _dropTabletPoints, _delaySpawn, _delaySpawnCorrectTablet,
         _pillsPool)
 
  public:
@@ -71,7 +72,6 @@ class SpawnerPills : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   Routine TimeSpawnTablet();
   Routine SpawnCorrectTablet();
   void Drop(std::shared_ptr<Picture> sprite, bool isCorrect);

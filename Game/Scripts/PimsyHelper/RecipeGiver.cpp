@@ -29,11 +29,7 @@ void UIDirectionPanel::ShowPanel(Recipe recipe) {
 }
 
 void RecipeGiver::OnEnabled() {
-  DirectionPharmacy::OnMakeRecipe += {this, &RecipeGiver::StartPimsyMove};
-}
-
-void RecipeGiver::OnDisabled() {
-  DirectionPharmacy::OnMakeRecipe -= {this, &RecipeGiver::StartPimsyMove};
+  Hear(DirectionPharmacy::OnMakeRecipe, {this, &RecipeGiver::StartPimsyMove});
 }
 
 void RecipeGiver::OnStarted() {

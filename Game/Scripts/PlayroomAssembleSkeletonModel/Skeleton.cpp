@@ -2,7 +2,8 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayBoth.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace PlayroomAssembleSkeletonModel {
 
@@ -25,17 +26,15 @@ void BoneDropSlot::SetParent() {
 // --- The room ---
 
 void InitController::OnStarted() {
-  const int drawn = Random::Range(0, static_cast<int>(_silhouettes.size()));
-  const Skeleton& skeleton = Copy(*_silhouettes.at(drawn), _pointSpawnSilhouette.get());
+  const Skeleton& skeleton =
+      Copy(*JXT::Utils::GetRandomElement(_silhouettes), _pointSpawnSilhouette.get());
   _headBonesOnTray->SetPicture(skeleton.HeadSprite());
   if (skeleton.TailSprite()) {
     _taiBonesOnTray->SetPicture(skeleton.TailSprite());
     _taiBonesOnTray->object().SetActive(true);
   }
   DropSlotInited(skeleton.ParentDropSlots());
-  AudioController::PlayVoice("qm_hosp-60").OnComplete({this, [] {
-                                                         AudioController::PlayVoice("qm_hosp-61");
-                                                       }});
+  Tavimor::SayBoth(*this, "qm_hosp-60", "qm_hosp-61");
 }
 
 void SuppliedItemsController::OnCreated() {

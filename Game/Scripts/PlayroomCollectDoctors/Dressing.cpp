@@ -9,11 +9,7 @@ Particles& SceneDataCollectDoctor::ParticlesOf(ParticleType type) const {
 
 void ClothesOnCharacter::OnEnabled() {
   Wear(nullptr);
-  ClothesItem::OnItemSelected += {this, &ClothesOnCharacter::Clothe};
-}
-
-void ClothesOnCharacter::OnDisabled() {
-  ClothesItem::OnItemSelected -= {this, &ClothesOnCharacter::Clothe};
+  Hear(ClothesItem::OnItemSelected, {this, &ClothesOnCharacter::Clothe});
 }
 
 void ClothesOnCharacter::Clothe(Ref<ClothesItem> item) {

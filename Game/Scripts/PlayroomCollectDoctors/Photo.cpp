@@ -1,5 +1,6 @@
 #include "Game/Scripts/PlayroomCollectDoctors/Photo.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalPanels.h"
@@ -20,7 +21,7 @@ void MakePhoto::MadePhoto() {
   SetEnabled(false);
   MoveXTo(transform(), _pointHideButton->position().x, 0.2f)
       .Eased(Ease::InBack, 2)
-      .OnDone({this, [this] { object().SetActive(false); }});
+      .OnDone(SwitchOff(*this));
   OnMadePhoto();
 }
 

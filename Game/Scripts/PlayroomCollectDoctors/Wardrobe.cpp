@@ -34,13 +34,8 @@ void ClothesItem::OnClickButton() {
 // --- PanelCloses ---
 
 void PanelCloses::OnEnabled() {
-  ClothesItem::OnItemSelected += {this, &PanelCloses::OnSelectedItem};
-  MakePhoto::OnMadePhoto += {this, &PanelCloses::PutAway};
-}
-
-void PanelCloses::OnDisabled() {
-  ClothesItem::OnItemSelected -= {this, &PanelCloses::OnSelectedItem};
-  MakePhoto::OnMadePhoto -= {this, &PanelCloses::PutAway};
+  Hear(ClothesItem::OnItemSelected, {this, &PanelCloses::OnSelectedItem});
+  Hear(MakePhoto::OnMadePhoto, {this, &PanelCloses::PutAway});
 }
 
 void PanelCloses::SetItems(std::shared_ptr<Picture> icon, std::shared_ptr<Picture> worn,
@@ -84,13 +79,8 @@ void SelectTypeCloses::SetIsActive(bool active) {
 }
 
 void ControllerSelectCloses::OnEnabled() {
-  SelectTypeCloses::OnClickButton += {this, &ControllerSelectCloses::ChangePanel};
-  MakePhoto::OnMadePhoto += {this, &ControllerSelectCloses::ClosePanel};
-}
-
-void ControllerSelectCloses::OnDisabled() {
-  SelectTypeCloses::OnClickButton -= {this, &ControllerSelectCloses::ChangePanel};
-  MakePhoto::OnMadePhoto -= {this, &ControllerSelectCloses::ClosePanel};
+  Hear(SelectTypeCloses::OnClickButton, {this, &ControllerSelectCloses::ChangePanel});
+  Hear(MakePhoto::OnMadePhoto, {this, &ControllerSelectCloses::ClosePanel});
 }
 
 void ControllerSelectCloses::ChangePanel(Ref<SelectTypeCloses> tab) {

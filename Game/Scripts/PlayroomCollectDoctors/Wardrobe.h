@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The panels from which the child chooses clothes, and their tabs.
 namespace Tavimor::PlayroomCollectDoctors {
@@ -42,8 +43,8 @@ class ClothesItem : public Component {
 };
 
 // All clothes of one kind; it marks the one that is worn. The photo puts it away.
-class PanelCloses : public Component {
-  SCENE(PanelCloses, Component, _typeClothes, _content)
+class PanelCloses : public Subscriber {
+  SCENE(PanelCloses, Subscriber, _typeClothes, _content)
 
  public:
   void SetItems(std::shared_ptr<Picture> icon, std::shared_ptr<Picture> worn,
@@ -51,7 +52,6 @@ class PanelCloses : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnSelectedItem(Ref<ClothesItem> item);
   void PutAway() { object().SetActive(false); }
 
@@ -90,12 +90,11 @@ class SelectTypeCloses : public Component {
 };
 
 // Slides the panel of the chosen tab in, and the former one out; one change at a time.
-class ControllerSelectCloses : public Component {
-  SCENE(ControllerSelectCloses, Component, _buttons, _positionOpenPanel, _positionClosePanel)
+class ControllerSelectCloses : public Subscriber {
+  SCENE(ControllerSelectCloses, Subscriber, _buttons, _positionOpenPanel, _positionClosePanel)
 
   void OnEnabled() override;
   void OnStarted() override { ChangePanel(_buttons.at(0)); }
-  void OnDisabled() override;
   void ChangePanel(Ref<SelectTypeCloses> tab);
   Routine Change(Ref<SelectTypeCloses> tab);
   void ClosePanel();

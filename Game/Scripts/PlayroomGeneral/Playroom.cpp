@@ -1,5 +1,6 @@
 #include "Game/Scripts/PlayroomGeneral/Playroom.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::Playroom {
@@ -22,7 +23,7 @@ void PlayroomButton::OnPointerDown(PointerEvent&) {
 
 Routine PlayRoomItem::BeginToPulse() {
   co_yield Seconds(Random::Value());
-  _scaleTween = ScaleTo(transform(), _maxScale, 1).Loops(kEndless, Loop::BackAndForth);
+  _scaleTween = PulseTo(transform(), _maxScale, 1);
 }
 
 void PlayRoomItem::OnPointerClick(PointerEvent&) {

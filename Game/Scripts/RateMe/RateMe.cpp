@@ -24,11 +24,7 @@ void RateMeStar::SetActive(bool lit) {
 }
 
 void RateMeStarAnimatorController::OnEnabled() {
-  RateMeStar::tapOn += {this, &RateMeStarAnimatorController::StopPlay};
-}
-
-void RateMeStarAnimatorController::OnDisabled() {
-  RateMeStar::tapOn -= {this, &RateMeStarAnimatorController::StopPlay};
+  Hear(RateMeStar::tapOn, {this, &RateMeStarAnimatorController::StopPlay});
 }
 
 void RateMeStarAnimatorController::StartPlay() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
 #include "core/Runtime/Localisation/Language.h"
 #include "services/RateMePanel.h"
 
@@ -30,15 +31,14 @@ class RateMeStar : public StarScript {
 };
 
 // Lets the stars hop until one is touched.
-class RateMeStarAnimatorController : public Component {
-  SCENE(RateMeStarAnimatorController, Component, anim, StartPlay)
+class RateMeStarAnimatorController : public Tavimor::Subscriber {
+  SCENE(RateMeStarAnimatorController, Tavimor::Subscriber, anim, StartPlay)
 
  public:
   void StartPlay();
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void StopPlay();
 
   Ref<Animator> anim;

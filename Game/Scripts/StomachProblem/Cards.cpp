@@ -1,5 +1,6 @@
 #include "Game/Scripts/StomachProblem/Cards.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "audio/AudioController.h"
 
@@ -61,7 +62,7 @@ void SlotItemMiniGame::Shake() {
 void SlotItemMiniGame::ItemDelevered() {
   AudioController::PlaySound("Drop");
   _particle->Play();
-  ScaleTo(transform(), 1.1f, 0.2f).Loops(2, Loop::BackAndForth);
+  Bounce(transform(), 1.1f, 0.2f);
   _canDelivered = true;
   CardsEdibleNotEdible::ItemOnPosition -= {this, &SlotItemMiniGame::ItemDelevered};
 }
@@ -131,11 +132,7 @@ void CardsEdibleNotEdible::Close() {
 // --- ProgressBarSorting ---
 
 void ProgressBarSorting::OnEnabled() {
-  CardsEdibleNotEdible::ItemOnPosition += {this, &ProgressBarSorting::SetValue};
-}
-
-void ProgressBarSorting::OnDisabled() {
-  CardsEdibleNotEdible::ItemOnPosition -= {this, &ProgressBarSorting::SetValue};
+  Hear(CardsEdibleNotEdible::ItemOnPosition, {this, &ProgressBarSorting::SetValue});
 }
 
 void ProgressBarSorting::SetValue() {

@@ -53,8 +53,7 @@ Routine GetItemsOutOfTheStomach::ThrowAway(Ref<InedibleItem> item) {
 }
 
 Routine GetItemsOutOfTheStomach::ActivateNextAction() {
-  _cameraModificator->ZoomToStart(2, Ease::Linear);
-  co_yield _cameraModificator->MoveToStart(2, Ease::Linear);
+  co_yield _cameraModificator->GlideToStart(2);
   _fadePanel->object().SetActive(false);
   OnEnableNextState(*this);
 }

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::StomachProblem {
@@ -43,12 +45,11 @@ Tween InedibleItem::MoveToUrn(std::vector<Vec3> path) {
 void SpawnItemInStomach::Spawn() {
   for (const auto& point : _pointsToSpawn) {
     if (_sprites.empty()) return LogError(Describe(), ": fewer pictures than points");
-    const auto sprite = _sprites.begin() + Random::Range(0, static_cast<int>(_sprites.size()));
+    const auto sprite = Extensions::TakeRandom(_sprites);
     InedibleItem& item = Copy(*_itemPrefab, _parentSpawn.get());
     item.transform().SetPosition(point->position());
-    item.SpriteRenderer()->SetPicture(*sprite);
+    item.SpriteRenderer()->SetPicture(sprite);
     _inedibleItems.push_back(item);
-    _sprites.erase(sprite);
   }
 }
 
@@ -89,8 +90,7 @@ void Stomach::OnTouchEnded(Collider& other) {
 }
 
 void Stomach::MoveOutScreen() {
-  const auto gone = [this] { object().SetActive(false); };
-  MoveYTo(transform(), _startPosition.y, 1).Eased(Ease::InBack, 1).OnDone({this, gone});
+  MoveYTo(transform(), _startPosition.y, 1).Eased(Ease::InBack, 1).OnDone(SwitchOff(*this));
 }
 
 // --- TrashUrn ---
@@ -101,8 +101,7 @@ void TrashUrn::MoveOnScreen() {
 }
 
 void TrashUrn::MoveOutScreen() {
-  const auto gone = [this] { object().SetActive(false); };
-  MoveTo(transform(), _pointOutScreen->position(), _duration).OnDone({this, gone});
+  MoveTo(transform(), _pointOutScreen->position(), _duration).OnDone(SwitchOff(*this));
 }
 
 void TrashUrn::ReactionOnTrash() {

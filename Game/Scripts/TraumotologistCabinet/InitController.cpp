@@ -3,6 +3,7 @@
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/TraumotologistCabinet/Magnifer.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::Traumatologist {
 
@@ -12,7 +13,7 @@ size_t ChooseInjury(const std::vector<Scenes>& targets, std::string_view lastSce
     if (EnumName(targets[i]) != lastScene) elsewhere.push_back(i);
   }
   if (elsewhere.empty() || elsewhere.front() == 0) return 0;
-  return elsewhere[static_cast<size_t>(Random::Range(0, static_cast<int>(elsewhere.size())))];
+  return JXT::Utils::GetRandomElement(elsewhere);
 }
 
 // --- InitController ---
@@ -41,11 +42,7 @@ void InitController::SpawnProblemObject(Problem& problem) {
 // --- TraumatologistSceneTranslate ---
 
 void TraumatologistSceneTranslate::OnEnabled() {
-  Magnifer::ProblemFound += {this, &TraumatologistSceneTranslate::StartTimer};
-}
-
-void TraumatologistSceneTranslate::OnDisabled() {
-  Magnifer::ProblemFound -= {this, &TraumatologistSceneTranslate::StartTimer};
+  Hear(Magnifer::ProblemFound, {this, &TraumatologistSceneTranslate::StartTimer});
 }
 
 Routine TraumatologistSceneTranslate::SendOn() {

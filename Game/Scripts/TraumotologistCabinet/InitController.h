@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/TraumotologistCabinet/Problem.h"
 
 namespace Tavimor::Traumatologist {
@@ -30,11 +31,10 @@ class InitController : public Component {
 };
 
 // Sends the patient to the treatment of its injury, once that is found.
-class TraumatologistSceneTranslate : public Component {
-  SCENE(TraumatologistSceneTranslate, Component, _characterSelector, _initController)
+class TraumatologistSceneTranslate : public Subscriber {
+  SCENE(TraumatologistSceneTranslate, Subscriber, _characterSelector, _initController)
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void StartTimer() { StartRoutine(SendOn()); }
   Routine SendOn();
 

@@ -32,12 +32,8 @@ void Magnifer::OnTouchBegan(Collider& other) {
 // --- TargetingCharacter ---
 
 void TargetingCharacter::OnEnabled() {
-  Magnifer::ProblemFound += {this, &TargetingCharacter::DisablePrompt};
+  Hear(Magnifer::ProblemFound, {this, &TargetingCharacter::DisablePrompt});
   StartRoutine(AskForFinger());
-}
-
-void TargetingCharacter::OnDisabled() {
-  Magnifer::ProblemFound -= {this, &TargetingCharacter::DisablePrompt};
 }
 
 Routine TargetingCharacter::AskForFinger() {
@@ -48,27 +44,19 @@ Routine TargetingCharacter::AskForFinger() {
 // --- TraumotologistCameraController ---
 
 void TraumotologistCameraController::OnEnabled() {
-  Magnifer::ProblemFound += {this, &TraumotologistCameraController::ZoomOnProblemFound};
+  Hear(Magnifer::ProblemFound, {this, &TraumotologistCameraController::ZoomOnProblemFound});
   StartRoutine(StartZoom());
-}
-
-void TraumotologistCameraController::OnDisabled() {
-  Magnifer::ProblemFound -= {this, &TraumotologistCameraController::ZoomOnProblemFound};
 }
 
 Routine TraumotologistCameraController::StartZoom() {
   co_yield Seconds(0.7f);
-  _cameraModificator->Move(_pointToCharacter->position(), 1, Ease::Linear);
-  _cameraModificator->Zoom(_sizeOnScaracterZoom, 1, Ease::Linear);
+  _cameraModificator->Glide(_pointToCharacter->position(), _sizeOnScaracterZoom, 1);
 }
 
 void TraumotologistCameraController::ZoomOnProblemFound() {
   After(RealSeconds(0.5f), {this, &TraumotologistCameraController::ZoomBack});
 }
 
-void TraumotologistCameraController::ZoomBack() {
-  _cameraModificator->MoveToStart(1, Ease::Linear);
-  _cameraModificator->ZoomToStart(1, Ease::Linear);
-}
+void TraumotologistCameraController::ZoomBack() { _cameraModificator->GlideToStart(1); }
 
 }  // namespace Tavimor::Traumatologist

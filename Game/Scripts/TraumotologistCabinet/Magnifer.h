@@ -4,6 +4,7 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Pulsing.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The search for the injury. Each of these begins when it is switched on, and none knows where the
 // patient goes afterwards.
@@ -33,27 +34,25 @@ class Magnifer : public Component, public ITouch {
 };
 
 // Asks for the finger on the patient, until the injury is found.
-class TargetingCharacter : public Component, public IHavePrompt {
-  SCENE(TargetingCharacter, Component, _parametersPrompt)
+class TargetingCharacter : public Subscriber, public IHavePrompt {
+  SCENE(TargetingCharacter, Subscriber, _parametersPrompt)
 
  public:
   void DisablePrompt() { StopShowPrompt(); }
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   Routine AskForFinger();
 
   Ref<ParametersPrompt> _parametersPrompt;
 };
 
 // Closes in on the patient, and goes back when the injury is found.
-class TraumotologistCameraController : public Component {
-  SCENE(TraumotologistCameraController, Component, _cameraModificator, _pointToCharacter,
+class TraumotologistCameraController : public Subscriber {
+  SCENE(TraumotologistCameraController, Subscriber, _cameraModificator, _pointToCharacter,
         _sizeOnScaracterZoom)
 
   void OnEnabled() override;
-  void OnDisabled() override;
   Routine StartZoom();
   void ZoomOnProblemFound();
   void ZoomBack();

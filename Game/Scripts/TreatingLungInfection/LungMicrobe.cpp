@@ -1,5 +1,7 @@
 #include "Game/Scripts/TreatingLungInfection/LungMicrobe.h"
 
+#include "Game/Scripts/Effects/PlayAt.h"
+
 namespace Tavimor::TreatingLungInfection {
 
 void MicrobeMover::OnPhysicsStep() {
@@ -32,8 +34,7 @@ Routine LungMicrobe::Vanish() {
   m_microbeKillClipList->Do();
   _microbeAnim->Play(_deadAnim);
   _mover->SetEnabled(false);
-  m_particles->transform().SetPosition(transform().position());
-  m_particles->Play();
+  PlayAt(*m_particles, transform().position());
   Killed(this);
   co_yield Seconds(0.5f);
   object().SetActive(false);

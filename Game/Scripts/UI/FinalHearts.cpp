@@ -1,5 +1,6 @@
 #include "Game/Scripts/UI/FinalHearts.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -35,18 +36,17 @@ void FinalHeart::OnPointerDown(PointerEvent&) {
   _scaleTween.Kill();
   _particle->Play();
   _collider->SetEnabled(false);
-  _scaleTween =
-      ScaleTo(_visual->transform(), 0, 0.3f).OnDone({this, [this] { object().SetActive(false); }});
+  _scaleTween = ScaleTo(_visual->transform(), 0, 0.3f).OnDone(SwitchOff(*this));
   OnClick();
 }
 
 void FinalHeartsPanel::OnEnabled() {
-  OnShowHeart += {this, &FinalHeartsPanel::ShowHeart};
+  Hear(OnShowHeart, {this, &FinalHeartsPanel::ShowHeart});
   for (const auto& heart : _hearts) heart->OnClick += {this, &FinalHeartsPanel::HeartHide};
 }
 
 void FinalHeartsPanel::OnDisabled() {
-  OnShowHeart -= {this, &FinalHeartsPanel::ShowHeart};
+  Subscriber::OnDisabled();
   for (const auto& heart : _hearts) {
     if (heart) heart->OnClick -= {this, &FinalHeartsPanel::HeartHide};
   }

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SayBoth.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::WashTheFloors {
 
@@ -50,7 +52,7 @@ void Cleaner::GoOn() {
 Routine Cleaner::Hint() {
   while (true) {
     co_yield Seconds(5);
-    Transform& piece = _clean[Random::Range(0, static_cast<int>(_clean.size()))]->transform();
+    Transform& piece = JXT::Utils::GetRandomElement(_clean)->transform();
     Pulse(piece, piece.localScale(), 0.1f, 0.2f, 4);
     co_yield Seconds(1);
   }
@@ -66,9 +68,7 @@ Wait CleanWith(Cleaner& cleaner) {
 }  // namespace
 
 Routine CleaningController::CleanTheRoom() {
-  AudioController::PlayVoice("qm_hosp-17").OnComplete({this, [] {
-                                                         AudioController::PlayVoice("qm_hosp-18");
-                                                       }});
+  SayBoth(*this, "qm_hosp-17", "qm_hosp-18");
   co_yield CleanWith(*_trashUrn);
   AudioController::PlayVoice("qm_hosp-19");
   co_yield CleanWith(*_sponge);

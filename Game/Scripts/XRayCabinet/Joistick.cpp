@@ -11,13 +11,8 @@ namespace Tavimor::XRay {
 // --- Joistick ---
 
 void Joistick::OnEnabled() {
-  XRayCameraController::OnCompleteZoomToPatient += {this, &Joistick::RotateJoistic};
-  XRayController::OnCompleteInspection += {this, &Joistick::DisableJoistic};
-}
-
-void Joistick::OnDisabled() {
-  XRayCameraController::OnCompleteZoomToPatient -= {this, &Joistick::RotateJoistic};
-  XRayController::OnCompleteInspection -= {this, &Joistick::DisableJoistic};
+  Hear(XRayCameraController::OnCompleteZoomToPatient, {this, &Joistick::RotateJoistic});
+  Hear(XRayController::OnCompleteInspection, {this, &Joistick::DisableJoistic});
 }
 
 void Joistick::ShowJoistick() {
@@ -100,7 +95,7 @@ void Joistick::RestartFinger() {
 
 Routine Joistick::ShowHowToScan() {
   while (_isTouch) {
-    _finger->Show(FingerAnimation::SwipeRight_Left, 2).OnComplete({_finger.get(), &Finger::Hide});
+    _finger->ShowThenHide(FingerAnimation::SwipeRight_Left, 2);
     co_yield Seconds(4);
   }
 }
@@ -108,13 +103,8 @@ Routine Joistick::ShowHowToScan() {
 // --- Tray ---
 
 void Tray::OnEnabled() {
-  XRayCameraController::OnCompleteZoomToPatient += {this, &Tray::ShowTray};
-  Joistick::OnCompleteMoveJoistic += {this, &Tray::HideTray};
-}
-
-void Tray::OnDisabled() {
-  XRayCameraController::OnCompleteZoomToPatient -= {this, &Tray::ShowTray};
-  Joistick::OnCompleteMoveJoistic -= {this, &Tray::HideTray};
+  Hear(XRayCameraController::OnCompleteZoomToPatient, {this, &Tray::ShowTray});
+  Hear(Joistick::OnCompleteMoveJoistic, {this, &Tray::HideTray});
 }
 
 }  // namespace Tavimor::XRay

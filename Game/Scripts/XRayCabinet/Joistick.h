@@ -1,19 +1,20 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
+#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/XRayCabinet/Silhouettes.h"
 
 namespace Tavimor::XRay {
 
 // The scanner head. It hangs beside the finger, which uncovers the picture while it is held.
 // Whatever its collider touches counts as the patient.
-class Joistick : public Component,
+class Joistick : public Subscriber,
                  public IPointerDown,
                  public IPointerUp,
                  public IBeginDrag,
                  public IDrag,
                  public ITouch {
-  SCENE(Joistick, Component, _target, _finger, _boom, _silhuette, _wave, ShowJoistick,
+  SCENE(Joistick, Subscriber, _target, _finger, _boom, _silhuette, _wave, ShowJoistick,
         RotateJoistic, DisableJoistic)
 
  public:
@@ -28,7 +29,6 @@ class Joistick : public Component,
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerDown(PointerEvent&) override;
   void OnBeginDrag(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override;
@@ -55,8 +55,8 @@ class Joistick : public Component,
 };
 
 // The table on which the scanner head rolls in.
-class Tray : public Component {
-  SCENE(Tray, Component, _targetPosition, ShowTray, HideTray)
+class Tray : public Subscriber {
+  SCENE(Tray, Subscriber, _targetPosition, ShowTray, HideTray)
 
  public:
   void ShowTray() { MoveXTo(transform(), _targetPosition->position().x, 0.5f); }
@@ -64,7 +64,6 @@ class Tray : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override { _startPosition = transform().position(); }
 
   Ref<Transform> _targetPosition;

@@ -9,10 +9,8 @@ namespace Tavimor::XRay {
 
 void Organs::OnEnabled() {
   spriteRenderer = Get<SpriteRenderer>();
-  Joistick::OnMoveJoistick += {this, &Organs::Joistick_OnMoveJoistick};
+  Hear(Joistick::OnMoveJoistick, {this, &Organs::Joistick_OnMoveJoistick});
 }
-
-void Organs::OnDisabled() { Joistick::OnMoveJoistick -= {this, &Organs::Joistick_OnMoveJoistick}; }
 
 void Organs::Joistick_OnMoveJoistick(float alpha) {
   if (!isProblem) return;
@@ -62,9 +60,7 @@ void Stomach::ChangeColor() {
 
 // --- Skeleton ---
 
-void Skeleton::OnEnabled() { Joistick::OnCompleteMoveJoistic += {this, &Skeleton::Show}; }
-
-void Skeleton::OnDisabled() { Joistick::OnCompleteMoveJoistic -= {this, &Skeleton::Show}; }
+void Skeleton::OnEnabled() { Hear(Joistick::OnCompleteMoveJoistic, {this, &Skeleton::Show}); }
 
 void Skeleton::Show() {
   SpriteRenderer& bones = *Get<SpriteRenderer>();

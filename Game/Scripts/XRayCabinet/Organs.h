@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 namespace Tavimor::XRay {
 
 // An organ on the X-ray picture. The sick one fades in while the scanner head is over the patient.
-class Organs : public Component {
-  SCENE(Organs, Component, _coloredGO, ChangeSaturation, OnCompleteDrying)
+class Organs : public Subscriber {
+  SCENE(Organs, Subscriber, _coloredGO, ChangeSaturation, OnCompleteDrying)
 
  public:
   void ChangeSaturation() { StartRoutine(ShowProblem()); }  // it shows what is wrong with it
@@ -15,7 +17,6 @@ class Organs : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
   virtual void Complain() {}  // a second after its coloured picture has come
 
   Ref<SpriteRenderer> spriteRenderer;
@@ -53,11 +54,10 @@ class Stomach : public Organs {
 };
 
 // The bones stand out when the picture is complete.
-class Skeleton : public Component {
-  SCENE(Skeleton, Component)
+class Skeleton : public Subscriber {
+  SCENE(Skeleton, Subscriber)
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void Show();
 };
 

@@ -8,11 +8,7 @@ namespace Tavimor::XRay {
 // --- SilhouetteHolder ---
 
 void SilhouetteHolder::OnEnabled() {
-  Joistick::OnDropJoistic += {this, &SilhouetteHolder::StopInspectionSound};
-}
-
-void SilhouetteHolder::OnDisabled() {
-  Joistick::OnDropJoistic -= {this, &SilhouetteHolder::StopInspectionSound};
+  Hear(Joistick::OnDropJoistic, {this, &SilhouetteHolder::StopInspectionSound});
 }
 
 void SilhouetteHolder::OnStarted() {

@@ -3,14 +3,15 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Effects/SVGColor.h"
+#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 namespace Tavimor::XRay {
 
 // Gives the mask the patient's own X-ray picture and silhouette, and hums while the finger is on
 // the silhouette.
-class SilhouetteHolder : public Component {
-  SCENE(SilhouetteHolder, Component, characterIdentifiers, characterIdentifiersOnBack,
+class SilhouetteHolder : public Subscriber {
+  SCENE(SilhouetteHolder, Subscriber, characterIdentifiers, characterIdentifiersOnBack,
         controllerMask)
 
  public:
@@ -21,7 +22,6 @@ class SilhouetteHolder : public Component {
   using Pictures = std::vector<Ref<CharacterIdentifier>>;
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override;
   SceneObject& ShowPatients(const Pictures& pictures) const;  // the first one if it has none
 

@@ -5,13 +5,9 @@
 namespace Tavimor::XRay {
 
 void XRayCameraController::OnEnabled() {
-  XRayController::OnCompleteInspection += {this, &XRayCameraController::ZoomToScreen};
+  Hear(XRayController::OnCompleteInspection, {this, &XRayCameraController::ZoomToScreen});
   CalculateKoef();
   ZoomToPatient();
-}
-
-void XRayCameraController::OnDisabled() {
-  XRayController::OnCompleteInspection -= {this, &XRayCameraController::ZoomToScreen};
 }
 
 void XRayCameraController::CalculateKoef() {
@@ -27,8 +23,7 @@ void XRayCameraController::ZoomToScreen() {
 }
 
 Tween XRayCameraController::Glide(const Transform& point, float size) {
-  cameraModificator->Move(point.position(), 2, Ease::Linear);
-  return cameraModificator->Zoom(size, 2, Ease::Linear);
+  return cameraModificator->Glide(point.position(), size, 2);
 }
 
 }  // namespace Tavimor::XRay

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::XRay {
 
 // Glides to the patient, and back when the picture is complete.
-class XRayCameraController : public Component {
-  SCENE(XRayCameraController, Component, cameraModificator, screenPointToMove, patientPointToMove,
+class XRayCameraController : public Subscriber {
+  SCENE(XRayCameraController, Subscriber, cameraModificator, screenPointToMove, patientPointToMove,
         sizeFinal, _startZoom16x9, _patientZoom16x9)
 
  public:
@@ -17,7 +18,6 @@ class XRayCameraController : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void ZoomToScreen();
   Tween Glide(const Transform& point, float size);
 

@@ -9,14 +9,13 @@ namespace Tavimor::XRay {
 
 void XRayController::OnEnabled() {
   controllerMask->OnComplete += {this, &XRayController::ControllerMask_OnComplete};
-  Joistick::OnTouchJoistic += {this, &XRayController::EnableCameraMask};
-  Joistick::OnDropJoistic += {this, &XRayController::DisableCameraMask};
+  Hear(Joistick::OnTouchJoistic, {this, &XRayController::EnableCameraMask});
+  Hear(Joistick::OnDropJoistic, {this, &XRayController::DisableCameraMask});
 }
 
 void XRayController::OnDisabled() {
+  Subscriber::OnDisabled();
   controllerMask->OnComplete -= {this, &XRayController::ControllerMask_OnComplete};
-  Joistick::OnTouchJoistic -= {this, &XRayController::EnableCameraMask};
-  Joistick::OnDropJoistic -= {this, &XRayController::DisableCameraMask};
 }
 
 void XRayController::OnStarted() {

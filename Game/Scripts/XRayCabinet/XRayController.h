@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
+#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/XRayCabinet/Organs.h"
 
 namespace Tavimor::XRay {
@@ -10,8 +11,8 @@ enum class Problem { None, Infection, Stomach, Splinter, Abrasion, Leg, Lungs, T
 
 // The X-ray room: the child uncovers the patient's picture, and the sick organ decides where the
 // patient goes next.
-class XRayController : public Component {
-  SCENE(XRayController, Component, controllerMask, stomach, lungs, _characterSelector)
+class XRayController : public Subscriber {
+  SCENE(XRayController, Subscriber, controllerMask, stomach, lungs, _characterSelector)
 
  public:
   static inline Problem problem = Problem::None;  // of this visit: stomach and lungs take turns

@@ -16,10 +16,7 @@ inline void PutIntoTheLift(RoomPlay& play) {
   play.Drag("Mirtel", "Lift/Cabin");
 }
 
-inline void PressTheLiftButton(RoomPlay& play) {
-  play.WaitForHintAt("FirstFloorButton/Lamp");
-  play.Tap("FirstFloorButton/Lamp");
-}
+inline void PressTheLiftButton(RoomPlay& play) { play.TapWhenShown("FirstFloorButton/Lamp"); }
 
 inline void PlayThroughTutorialHall(RoomPlay& play) {
   TakeOutOfTheRow(play);

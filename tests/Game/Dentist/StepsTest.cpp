@@ -1,8 +1,8 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
 #include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
 #include "Game/Scripts/DentistCabinet/Instruments/ToothItem.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 #include "tests/Game/Dentist/Cabinet.h"
+#include "tests/support/Analytics.h"
 
 namespace Dravellis::DentistCabinet {
 namespace {
@@ -164,12 +164,9 @@ TEST(SoreSpots, AreThreeOrFourAndNeverMoreThanThreeAtOnce) {
 }
 
 TEST(MicrobeCounter, CountsDownToNothingAndTellsOfEveryFourth) {
-  static std::vector<std::string> messages;
   Cabinet play(VisitOf({{Step::Bacteries, 4}}));
   play.WaitForStep(Step::Bacteries);
-  JXT::AnalyticsManager::OnLogEvent += [](const std::string&, const Json& fields) {
-    if (fields.contains("message")) messages.push_back(fields["message"]);
-  };
+  const auto& messages = JXT::HearAnalyticsMessages();
   PlayStep(play, Step::Bacteries);
   EXPECT_EQ(play.TextOf("Counter/Left"), "0");
   EXPECT_EQ(messages, (std::vector<std::string>{"Level_№_5_number_of_dead_microbes_№_4",

@@ -4,9 +4,9 @@
 #include "Game/Scripts/Dravellis/Patient/PatientLipsingController.h"
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 #include "tests/Game/Dentist/Cabinet.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/support/Analytics.h"
 
 namespace Dravellis::DentistCabinet {
 namespace {
@@ -120,10 +120,7 @@ TEST_P(Runner, StartsEachStepOnceAndAlwaysEnds) {
 }
 
 TEST(Visit, IsDrawnAndNamedWhenTheHallHasChosenNone) {
-  static std::vector<std::string> messages;
-  JXT::AnalyticsManager::OnLogEvent += [](const std::string&, const Json& fields) {
-    if (fields.contains("message")) messages.push_back(fields["message"]);
-  };
+  const auto& messages = JXT::HearAnalyticsMessages();
   Cabinet play(nullptr);
   ASSERT_TRUE(DentistTask::Selected());
   EXPECT_EQ(std::ranges::count(messages, DentistTask::Selected()->name()), 1);

@@ -2,11 +2,11 @@
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/Dentist/Cabinet.h"
 #include "tests/Game/DentistLevels/LevelSteps.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/support/Analytics.h"
 
 namespace DentistLevels {
 namespace {
@@ -21,12 +21,6 @@ using Tavimor::HospitalHall::HallPlay;
 using Tavimor::HospitalHall::kThirdFloor;
 
 constexpr const char* kFinalButton = "WellDone/Screen/Next";
-
-std::string logged;
-void HearAnalytics() {
-  JXT::AnalyticsManager::OnLogEvent +=
-      [](const std::string&, const Json& fields) { logged += fields.dump(); };
-}
 
 struct Level {
   std::string name;
@@ -52,7 +46,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
   const Level& level = GetParam();
   HallPlay play(kThirdFloor);
-  HearAnalytics();
+  const std::string& logged = JXT::HearAnalytics();
   play.LookAt("DentistToys");
   play.Tap(level.name + "Toy");
   ASSERT_TRUE(play.WaitForScene("Dentist" + level.name));
@@ -212,8 +206,7 @@ TEST(DentistSweets, ASweetCountsOnceAndAGoodFoodNever) {
 TEST(DentistProductSorting, CrossesOutASweetAndEndsForAChildThatHasStopped) {
   RoomPlay play("DentistProductSorting");
   play.WaitFor("Spotlight");
-  play.WaitForHintAt("First");
-  play.Tap("First");
+  play.TapWhenShown("First");
   for (int i = 0; i < 100 && !play.Has("Cross"); ++i) {
     play.Wait(0.2f);
     TapOne<Product>(play, [](const Product& food) { return food.name() == "Treat"; });

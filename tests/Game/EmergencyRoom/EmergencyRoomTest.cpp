@@ -1,8 +1,8 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/EmergencyRoom/Panels.h"
 #include "Game/Scripts/Items/ItemController.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 #include "tests/Game/EmergencyRoom/Treatments.h"
+#include "tests/support/Analytics.h"
 #include "tests/support/Given.h"
 
 namespace Tavimor {
@@ -18,9 +18,8 @@ INSTANTIATE_TEST_SUITE_P(Patients, Emergency,
                          testing::Values(Character::Cat, Character::Frog, Character::Lumetta_3));
 
 TEST_P(Emergency, SplinterLeadsToTheMixture) {
-  static std::string logged;
   RoomPlay play("EmergencyRoomSplinter", GetParam(), Need::Traumatolog);
-  JXT::AnalyticsManager::OnLogEvent += [](const auto&, const Json& all) { logged += all.dump(); };
+  const std::string& logged = JXT::HearAnalytics();
   const bool doll = IsDoll(GetParam());
   EXPECT_EQ(play.The<SpriteRenderer>(doll ? "DollSole" : "AnimalSole").colour(),
             play.The<SpriteRenderer>(play.patient + (doll ? "/HandLeft" : "/SoleLeft")).colour());
@@ -88,20 +87,17 @@ TEST(AbrasionRoom, BarCountsSevenTapsAndTheFingerShowsEachStep) {
   play.Carry("Pad", "PadSlot");
   play.WaitForHintAt("Lid");
   for (int i = 0; i < 3; ++i) play.Tap("Lid");
-  play.WaitForHintAt("Lid");
-  play.Tap("Lid");
+  play.TapWhenShown("Lid");
   EXPECT_NEAR(hidden(), 0.6 * 3 / 7, 1e-4);
   play.WaitForHintAt("Tube");
   for (int i = 0; i < 3; ++i) play.Tap("Tube");
   EXPECT_NEAR(hidden(), 0, 1e-4);
-  play.WaitForHintAt("CreamPanel/Done");
-  play.Tap("CreamPanel/Done");
+  play.TapWhenShown("CreamPanel/Done");
   for (const char* stop : {"Pad", "Graze", "Urn"}) {
     play.WaitForHintAt("Tweezers");
     play.Carry("Tweezers", stop);
   }
-  play.WaitForHintAt("Antiseptic");
-  play.Tap("Antiseptic");
+  play.TapWhenShown("Antiseptic");
   play.WaitForHintAt("Patch");
   EXPECT_NEAR(play.The<SpriteRenderer>("Graze").colour().a, 0.55, 1e-3);
   EXPECT_LT(play.PlaceOf("Urn").y, -7);

@@ -10,13 +10,11 @@ inline void MoveTheBolts(RoomPlay& play) {
 }
 
 inline void ChangeTheWheel(RoomPlay& play) {
-  play.WaitForHintAt("FlatWheel");
-  play.Tap("FlatWheel");
+  play.TapWhenShown("FlatWheel");
   play.WaitForHintAt("Bolt1");
   MoveTheBolts(play);
   play.Wait(3);
-  play.WaitForHintAt("NewWheel");
-  play.Tap("NewWheel");
+  play.TapWhenShown("NewWheel");
   play.Wait(1.2f);
   MoveTheBolts(play);
   play.Wait(3.2f);
@@ -25,8 +23,7 @@ inline void ChangeTheWheel(RoomPlay& play) {
 inline void InflateTheTyre(RoomPlay& play) {
   ChangeTheWheel(play);
   for (int tap = 0; tap < 4; ++tap) {
-    play.WaitForHintAt("Pump");
-    play.Tap("Pump");
+    play.TapWhenShown("Pump");
   }
 }
 

@@ -30,8 +30,7 @@ TEST(Tyres, TheWheelStaysUntilItsLastBoltLiesOnTheTray) {
   for (const char* bolt : {"Bolt1", "Bolt2", "Bolt4", "Bolt5"}) play.Tap(bolt);
   play.Wait(2);
   play.Tap("Bolt1");  // on the tray it counts no more
-  play.WaitForHintAt("Bolt3");
-  play.Tap("Bolt3");
+  play.TapWhenShown("Bolt3");
   play.Wait(0.8f);
   EXPECT_EQ(play.Thing("FlatWheel").transform().localScale(), size);
   play.Wait(1);

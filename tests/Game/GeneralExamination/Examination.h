@@ -21,6 +21,9 @@ struct Examination : RoomPlay {
   }
 };
 
+// That a screen of the room shows.
+inline int Number(const char* name) { return std::stoi(FindObject(name)->Get<Text>()->text()); }
+
 inline void PlayThroughScale(Play& play, const std::string& patient) {
   play.Carry(patient, "Platform");
   play.Wait(2);

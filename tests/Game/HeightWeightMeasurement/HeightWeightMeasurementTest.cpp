@@ -3,8 +3,6 @@
 namespace Tavimor {
 namespace {
 
-int Number(const char* name) { return std::stoi(FindObject(name)->Get<Text>()->text()); }
-
 class OnTheScale : public testing::TestWithParam<Character> {};
 INSTANTIATE_TEST_SUITE_P(Patients, OnTheScale,
                          testing::Values(Character::Cat, Character::Panda, Character::Lumetta_3));

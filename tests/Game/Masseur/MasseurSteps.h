@@ -5,15 +5,10 @@
 // What a child does in the spa who follows the hand.
 namespace Tavimor::Masseur {
 
-inline void TapWhenShown(RoomPlay& play, const std::string& thing) {
-  play.WaitForHintAt(thing);
-  play.Tap(thing);
-}
-
 // Up to the list of oils.
 inline void FillTheTub(RoomPlay& play) {
   for (const char* thing : {"Water", "GreenBottle", "Salt", "Flowers", "Oils"}) {
-    TapWhenShown(play, thing);
+    play.TapWhenShown(thing);
   }
   play.WaitForHintAt("Rose");
 }
@@ -36,9 +31,9 @@ inline void MassageTheLegs(RoomPlay& play) {
 inline void PlayThroughMasseur(RoomPlay& play) {
   FillTheTub(play);
   play.Tap("Mint");
-  TapWhenShown(play, "Ointment");
+  play.TapWhenShown("Ointment");
   MassageTheLegs(play);
-  TapWhenShown(play, "Towel");
+  play.TapWhenShown("Towel");
 }
 
 }  // namespace Tavimor::Masseur

@@ -13,8 +13,6 @@ struct Counter {
   int count = 0;
 };
 
-float Between(Vec2 a, Vec2 b) { return glm::distance(a, b); }
-
 struct Visit {
   Character who;
   Need comesWith, leavesWith;
@@ -31,7 +29,7 @@ TEST_P(MasseurVisit, EndsInTheOintmentPharmacy) {
   EXPECT_FLOAT_EQ(Camera::Main()->size(), 4);
   EXPECT_GT(Camera::Main()->transform().position().x, play.PlaceOf("Ointment").x + 1.1f)
       << "on to the towel";
-  EXPECT_LT(Between(play.PlaceOf("Bath"), play.PlaceOf("BathPlace")), 0.01f);
+  EXPECT_LT(Distance(play.PlaceOf("Bath"), play.PlaceOf("BathPlace")), 0.01f);
   EXPECT_TRUE(play.Has("Foam"));
   EXPECT_TRUE(play.The<Particles>("Drips").playing());
   play.Wait(3.5f);
@@ -63,7 +61,7 @@ TEST(Masseur, AThingWorksOnceInItsTurnHoweverItIsHandled) {
 
   play.Drag("Water", Vec2(5, -3));
   play.Wait(0.6f);
-  EXPECT_LT(Between(play.PlaceOf("Water"), tub), 0.01f) << "let go anywhere";
+  EXPECT_LT(Distance(play.PlaceOf("Water"), tub), 0.01f) << "let go anywhere";
   play.Tap("Water");
   play.Wait(3);
   EXPECT_EQ(steps.count, 1);
@@ -71,7 +69,7 @@ TEST(Masseur, AThingWorksOnceInItsTurnHoweverItIsHandled) {
   play.Press("GreenBottle");
   play.MoveTo(play.PlaceOf("OverTub") + Vec2(1, -1));
   play.Wait(0.7f);
-  EXPECT_LT(Between(play.PlaceOf("GreenBottle"), tub), 0.01f) << "the finger is still down";
+  EXPECT_LT(Distance(play.PlaceOf("GreenBottle"), tub), 0.01f) << "the finger is still down";
   EXPECT_FALSE(play.Has("OverTub"));
   play.Lift();
   play.Wait(5);
@@ -81,7 +79,7 @@ TEST(Masseur, AThingWorksOnceInItsTurnHoweverItIsHandled) {
   play.Drag("Salt", Vec2(4, 0));
   play.Wait(5);
   EXPECT_EQ(steps.count, 2) << "the salt waits over the tub for a tap";
-  TapWhenShown(play, "Salt");
+  play.TapWhenShown("Salt");
   play.Wait(4.2f);
   EXPECT_EQ(steps.count, 3);
 }
@@ -113,7 +111,7 @@ TEST(Masseur, TheMassageTakes201StrokesOnTheLegs) {
   play.Rub("Massage");  // too early: no stroke counts, and the hand comes all the same
   FillTheTub(play);
   play.Tap("Orange");
-  TapWhenShown(play, "Ointment");
+  play.TapWhenShown("Ointment");
   play.WaitForHintAt("Massage", 3);
   play.Wait(0.6f);
 

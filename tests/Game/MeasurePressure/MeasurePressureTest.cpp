@@ -8,7 +8,6 @@ struct Room : Examination {
   explicit Room(Character patient, const char* scene = "MeasurePressure")
       : Examination(scene, patient) {}
 
-  static int Number(const char* name) { return std::stoi(FindObject(name)->Get<Text>()->text()); }
   void ExpectCountAndScanner() {
     WaitFor("the numbers", [] { return Number("Upper") >= 110 && Number("Lower") >= 70; });
     Wait(1);
@@ -46,7 +45,7 @@ TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
   EXPECT_FALSE(room.Has("Pear/Glow")) << "the jump is over, the pump isn't";
   room.Tap("Pear");
   room.Wait(3);
-  EXPECT_EQ(room.Number("Upper"), 0) << "that touch was none";
+  EXPECT_EQ(Number("Upper"), 0) << "that touch was none";
   SqueezePear(room);
   room.ExpectCountAndScanner();
 }

@@ -71,7 +71,7 @@ TEST(HeartRun, SensorsGoOnInTheirOrderAndEachHeartCountsOnce) {
 
 TEST(HeartRun, AHeartThatIsHiddenWhileItPopsComesBackWhole) {
   RoomPlay play("HeartProblem");
-  for (int i = 1; i <= 3; ++i) play.Tap(Numbered("Sensor", i));
+  for (int i = 1; i <= 3; ++i) play.Tap(Join("Sensor", i));
   play.Wait(1);
   play.Tap("Heart1");
   play.Thing("Cardiogram").SetActive(false);

@@ -7,10 +7,6 @@
 // What a child does in each room. A PlayThrough ends with the last touch that its room asks for.
 namespace Tavimor {
 
-inline std::string Numbered(const std::string& name, int number) {
-  return name + std::to_string(number);
-}
-
 // --- PharmacyPills ---
 
 // Holds the box under the lowest falling tablet of the wanted kind, or of the others.
@@ -37,18 +33,18 @@ inline void CatchTablets(Play& play) {
 
 inline void PlayThroughPharmacyPills(Play& play) {
   CatchTablets(play);
-  for (int i = 1; i <= (play.Has("BigPackage") ? 5 : 3); ++i) play.Tap(Numbered("Tablet", i));
+  for (int i = 1; i <= (play.Has("BigPackage") ? 5 : 3); ++i) play.Tap(Join("Tablet", i));
 }
 
 // --- PharmacyOintment ---
 
 inline std::string IngredientOfLine(Play& play, int line) {
-  const std::string picture = play.PictureOf(Numbered("Line", line));
+  const std::string picture = play.PictureOf(Join("Line", line));
   return picture.substr(picture.find('/') + 1);
 }
 
 inline void PoundIngredient(Play& play, int line) {
-  const std::string silhouette = Numbered("Silhouette", line);
+  const std::string silhouette = Join("Silhouette", line);
   play.WaitFor(silhouette);
   play.Wait(1.1f);
   play.Drag(IngredientOfLine(play, line), silhouette);
@@ -74,12 +70,12 @@ inline void PlayThroughPharmacyOintment(Play& play) {
 
 // Waits until the sheet can be read.
 inline std::string BottleOfSheet(Play& play, int sheet) {
-  play.WaitFor(Numbered("Sheet", sheet));
+  play.WaitFor(Join("Sheet", sheet));
   play.Wait(1);
-  const std::string wanted = play.PictureOf(Numbered("Sheet", sheet) + "/Paper/Middle/Picture");
+  const std::string wanted = play.PictureOf(Join("Sheet", sheet) + "/Paper/Middle/Picture");
   int bottle = 1;
-  while (bottle < 6 && play.PictureOf(Numbered("Bottle", bottle)) != wanted) ++bottle;
-  return Numbered("Bottle", bottle);
+  while (bottle < 6 && play.PictureOf(Join("Bottle", bottle)) != wanted) ++bottle;
+  return Join("Bottle", bottle);
 }
 
 inline void PlayThroughPharmacyDropsForHeart(Play& play) {
@@ -114,7 +110,7 @@ inline void CollectHeart(Play& play) {
   std::string heart;
   play.WaitFor("a heart", [&] {
     for (int i = 1; i <= 6; ++i) {
-      if (play.Has(Numbered("Heart", i))) heart = Numbered("Heart", i);
+      if (play.Has(Join("Heart", i))) heart = Join("Heart", i);
     }
     return !heart.empty();
   });
@@ -123,7 +119,7 @@ inline void CollectHeart(Play& play) {
 }
 
 inline void PlayThroughHeartProblem(Play& play) {
-  for (int i = 1; i <= 3; ++i) play.Tap(Numbered("Sensor", i));
+  for (int i = 1; i <= 3; ++i) play.Tap(Join("Sensor", i));
   play.Wait(1);
   for (int i = 0; i < 5; ++i) CollectHeart(play);
 }

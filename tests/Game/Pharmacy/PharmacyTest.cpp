@@ -97,7 +97,7 @@ TEST(PillsRoom, ShowsNoHandOnAPackageThatWasFilledOnItsWay) {
   ChaseTablets(play, true, [&] { return play.Has("PackerCloud"); });
   PointerEvent tap;  // on the plate that is sliding in
   for (int i = 1; i <= 5; ++i)
-    play.Thing(Numbered("Tablet", i)).Get<IPointerClick>()->OnPointerClick(tap);
+    play.Thing(Join("Tablet", i)).Get<IPointerClick>()->OnPointerClick(tap);
   play.Wait(1);
   const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
   ASSERT_TRUE(play.Has(package + "/Lid"));
@@ -129,11 +129,11 @@ TEST(PillsRoom, GivesEachTabletAPlaceOfItsOwnHoweverFastTheyCome) {
   const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
   play.WaitFor("the hand", [&] { return play.HintShown(); });
   play.Carry("Tablet1", package + "/Place2");
-  for (int i = 2; i <= 5; ++i) play.Tap(Numbered("Tablet", i));
+  for (int i = 2; i <= 5; ++i) play.Tap(Join("Tablet", i));
   play.Wait(0.5f);
   std::set<std::pair<float, float>> places;
   for (int i = 1; i <= 5; ++i) {
-    const Vec2 place = play.PlaceOf(Numbered("Tablet", i));
+    const Vec2 place = play.PlaceOf(Join("Tablet", i));
     places.emplace(place.x, place.y);
   }
   EXPECT_EQ(places.size(), 5u);
@@ -198,7 +198,7 @@ TEST(DropsRoom, CountsOneRightTapForEachSheet) {
 
   const auto cupboard = [&] {
     std::vector<std::string> pictures;
-    for (int i = 1; i <= 6; ++i) pictures.push_back(play.PictureOf(Numbered("Bottle", i)));
+    for (int i = 1; i <= 6; ++i) pictures.push_back(play.PictureOf(Join("Bottle", i)));
     return pictures;
   };
   const auto before = cupboard();
@@ -215,7 +215,7 @@ TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   const std::string last = BottleOfSheet(play, 3);
   play.Tap(last);
   play.Wait(1.1f);
-  EXPECT_EQ(play.PictureOf("Sheet3/Paper/Middle/Picture"), "Pharmacy/Tick");
+  EXPECT_EQ(play.PictureOf("Sheet3/Paper/Middle/Picture"), "Rooms/Tick");
   play.Tap(last);
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
   play.WaitFor("WellDone", 2);
@@ -255,8 +255,7 @@ TEST(MixtureRoom, FindsItsShelfOnceAndClearsAGroupForEachTap) {
     play.Wait(3.5f);
     EXPECT_EQ(standing(), left);
   }
-  play.WaitForHintAt("Mixture");
-  play.Tap("Mixture");
+  play.TapWhenShown("Mixture");
   play.WaitFor("WellDone", 4.5f);
   EXPECT_FALSE(play.HintShown());
   EXPECT_LT(Distance(play.PlaceOf("Koala/Mixture"), play.PlaceOf("Koala/HandPointRight")), 0.01f);

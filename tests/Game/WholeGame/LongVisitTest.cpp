@@ -45,8 +45,7 @@ void SeeOff(Walk& walk, const std::string& name) {
   EXPECT_EQ(walk.PlaceOf(name), walk.PlaceOf("AtTheDesk"));
   walk.WaitUntilGone("ResultPanel");
   if (recipe != Recipe::None) {
-    walk.WaitForHintAt(EnumName(recipe) + "Medicine");
-    walk.Tap(EnumName(recipe) + "Medicine");
+    walk.TapWhenShown(EnumName(recipe) + "Medicine");
   }
   walk.WaitUntilGone(name);
   walk.Wait(7);

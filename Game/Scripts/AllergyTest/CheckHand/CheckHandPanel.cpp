@@ -1,5 +1,7 @@
 #include "Game/Scripts/AllergyTest/CheckHand/CheckHandPanel.h"
 
+#include "Game/Scripts/Effects/PlayAt.h"
+
 namespace Tavimor::AlergyTest {
 
 void PutInPulsation::PlayEffect() {
@@ -31,7 +33,7 @@ void AllergyHandIcon::OnDraggedIcon() {
 void AllergyHandIcon::OnDeliveredIcon() {
   ResetIcon();
   _putInPulsation->PlayEffect();
-  StarsAt(*_stars, transform().position());
+  PlayAt(*_stars, transform().position());
 }
 
 // --- CheckHandPanel ---

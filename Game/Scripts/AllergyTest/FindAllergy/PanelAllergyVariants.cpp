@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/FindAllergy/PanelAllergyVariants.h"
 
 #include "Game/Scripts/AllergyTest/FindAllergy/AllergyVariants.h"
+#include "Game/Scripts/Effects/PlayAt.h"
 
 namespace Tavimor::AlergyTest {
 
@@ -10,16 +11,12 @@ void AllergyVariantIcon::SetParameters(std::shared_ptr<Picture> image, AllergyTy
 }
 
 void AllergyVariantIcon::ActiveCheckMark() {
-  StarsAt(*_star, transform().position());
+  PlayAt(*_star, transform().position());
   _checkMark->SetActive(true);
 }
 
 void PanelAllergyVariants::OnEnabled() {
-  AllergyVariant::Checked += {this, &PanelAllergyVariants::OnGetAllergyVariant};
-}
-
-void PanelAllergyVariants::OnDisabled() {
-  AllergyVariant::Checked -= {this, &PanelAllergyVariants::OnGetAllergyVariant};
+  Hear(AllergyVariant::Checked, {this, &PanelAllergyVariants::OnGetAllergyVariant});
 }
 
 void PanelAllergyVariants::GetAllergyList(const std::vector<AllergyType>& types) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/FindAllergy/Pipette.h"
 
 #include "Game/Scripts/AllergyTest/FindAllergy/AllergyVariants.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 
 namespace Tavimor {
 
@@ -39,7 +40,7 @@ Routine Pipette::WaitAnimation(Vec3 point) {
 void Pipette::Hide() {
   _drag->SetEnabled(false);
   Get<Collider>()->SetEnabled(false);
-  MoveXTo(*_holder, 15, 1).OnDone({this, [this] { object().SetActive(false); }});
+  MoveXTo(*_holder, 15, 1).OnDone(SwitchOff(*this));
 }
 
 }  // namespace Tavimor

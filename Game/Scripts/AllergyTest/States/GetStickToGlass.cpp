@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/States/GetStickToGlass.h"
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
+#include "Game/Scripts/Effects/PlayAt.h"
 
 namespace Tavimor::AlergyTest::States {
 
@@ -31,7 +32,7 @@ void GetStickToGlass::AllergyReceived() {
   _hideBarNode->Do();
   _testStick->DeActive();
   LocalMoveTo(_testStick->transform(), _stickHolderEndPos, 2);
-  StarsAt(*_stars, Vec3(0));
+  PlayAt(*_stars, Vec3(0));
   After(RealSeconds(1), {this, &GetStickToGlass::Exit});
 }
 

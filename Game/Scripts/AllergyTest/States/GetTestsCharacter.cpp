@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/States/GetTestsCharacter.h"
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
+#include "Game/Scripts/Effects/PlayAt.h"
 
 namespace Tavimor::AlergyTest::States {
 
@@ -16,7 +17,7 @@ void GetTestsCharacter::Exit() {
 
 void GetTestsCharacter::TestGeted() {
   _testStick->Delivered();
-  StarsAt(*_stars, _testStick->transform().position());
+  PlayAt(*_stars, _testStick->transform().position());
   _slotTestStick->object().SetActive(false);
   _hidePanel->Do();
   _animation = StartRoutine(TakeSample());

@@ -12,12 +12,12 @@ namespace Tavimor::AmbulanceGeneral {
 // --- BuyButton ---
 
 void BuyButton::OnEnabled() {
-  ShopController::BuyConfirmed += {this, &BuyButton::UnlockScene};
+  Hear(ShopController::BuyConfirmed, {this, &BuyButton::UnlockScene});
   _timeToReset->TimerFinished += {this, &BuyButton::SetForBuy};
 }
 
 void BuyButton::OnDisabled() {
-  ShopController::BuyConfirmed -= {this, &BuyButton::UnlockScene};
+  Subscriber::OnDisabled();
   if (_timeToReset) _timeToReset->TimerFinished -= {this, &BuyButton::SetForBuy};
 }
 
@@ -74,11 +74,7 @@ void ButtonVisual::SetParameters(bool forSale) {
 // --- ShopController ---
 
 void ShopController::OnEnabled() {
-  BuyButton::ClickBuyButton += {this, &ShopController::CheckingEnoughCoins};
-}
-
-void ShopController::OnDisabled() {
-  BuyButton::ClickBuyButton -= {this, &ShopController::CheckingEnoughCoins};
+  Hear(BuyButton::ClickBuyButton, {this, &ShopController::CheckingEnoughCoins});
 }
 
 void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree) {

@@ -2,12 +2,13 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
 // A place on the map. It is closed until it is paid for, and then open for four hours.
-class BuyButton : public Component, public IPointerClick {
-  SCENE(BuyButton, Component, _product, _timeToReset, isFree, SetForBought)
+class BuyButton : public Subscriber, public IPointerClick {
+  SCENE(BuyButton, Subscriber, _product, _timeToReset, isFree, SetForBought)
 
  public:
   static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
@@ -54,15 +55,14 @@ class ButtonVisual : public Component {
 };
 
 // Answers a tap on a place: an open one is entered, a closed one is paid for.
-class ShopController : public Component {
-  SCENE(ShopController, Component)
+class ShopController : public Subscriber {
+  SCENE(ShopController, Subscriber)
 
  public:
   static inline Event<SceneProduct> BuyConfirmed;
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Tea.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance::SkiResort {
@@ -60,7 +61,7 @@ Routine Kettle::Heat() {
 void Kettle::PourOut() {
   Action();
   _kattleAnimator->SetTrigger("PourOut");
-  After(RealSeconds(2.5f), {this, [this] { object().SetActive(false); }});
+  After(RealSeconds(2.5f), SwitchOff(*this));
   After(RealSeconds(3), {this, &Item::ItemEndedWork});
 }
 

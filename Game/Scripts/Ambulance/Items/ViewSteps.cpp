@@ -8,8 +8,7 @@ void ZoomCameraItem::EnableAction(bool flag) {
 
   CameraModificator& camera = *Get<CameraModificator>();
   if (_index >= _positionMove.size()) {
-    camera.MoveToStart(_durationZoom, Ease::Linear);
-    camera.ZoomToStart(_durationZoom, Ease::Linear).OnDone({this, &Item::ItemEndedWork});
+    camera.GlideToStart(_durationZoom).OnDone({this, &Item::ItemEndedWork});
     return;
   }
   if (_newOrthographicSize == 0) _newOrthographicSize = camera.cameraMain()->size();

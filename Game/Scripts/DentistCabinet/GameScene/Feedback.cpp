@@ -29,9 +29,7 @@ void PhraseProgress::PlayVNPhrase() {
 
 // --- BigStar ---
 
-void BigStar::OnEnabled() { Product::OnMoveBigStar += {this, &BigStar::OnProductFound}; }
-
-void BigStar::OnDisabled() { Product::OnMoveBigStar -= {this, &BigStar::OnProductFound}; }
+void BigStar::OnEnabled() { Hear(Product::OnMoveBigStar, {this, &BigStar::OnProductFound}); }
 
 void BigStar::MoveBigStar(Vec3 from, Vec3 to) {
   _star->SetActive(true);

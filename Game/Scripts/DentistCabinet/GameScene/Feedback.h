@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
+#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 // How the dentist's levels cheer the child on.
@@ -28,8 +29,8 @@ class PhraseProgress : public Component {
 };
 
 // Flies to where a success is counted.
-class BigStar : public Component {
-  SCENE(BigStar, Component, _starsParticle, _target, _star)
+class BigStar : public Tavimor::Subscriber {
+  SCENE(BigStar, Tavimor::Subscriber, _starsParticle, _target, _star)
 
  public:
   void MoveBigStar();                    // the star itself, to its target
@@ -39,7 +40,6 @@ class BigStar : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnProductFound(Vec3 from, Vec3 to) { MoveBigStar(from, to); }
 
   Ref<Particles> _starsParticle;

@@ -2,9 +2,9 @@
 
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 
-void ScoreProduct::OnEnabled() { Sweets::OnSelectSweets += {this, &ScoreProduct::IncreaseScore}; }
-
-void ScoreProduct::OnDisabled() { Sweets::OnSelectSweets -= {this, &ScoreProduct::IncreaseScore}; }
+void ScoreProduct::OnEnabled() {
+  Hear(Sweets::OnSelectSweets, {this, &ScoreProduct::IncreaseScore});
+}
 
 void ScoreProduct::IncreaseScore() {
   const float filled = _progressBar->progress();

@@ -26,11 +26,11 @@ void NewScorePanel::OnCreated() {
 }
 
 void NewScorePanel::OnEnabled() {
-  Product::OnSelectGoodProduct += {this, &NewScorePanel::CheckTargetProduct};
+  Hear(Product::OnSelectGoodProduct, {this, &NewScorePanel::CheckTargetProduct});
 }
 
 void NewScorePanel::OnDisabled() {
-  Product::OnSelectGoodProduct -= {this, &NewScorePanel::CheckTargetProduct};
+  Subscriber::OnDisabled();
   _helpTimer.Cancel();
 }
 
@@ -121,11 +121,7 @@ void ProductSpawner::Throw(const std::string& tag, const std::string& nameItem) 
 // --- ProductSorterTutorial ---
 
 void ProductSorterTutorial::OnEnabled() {
-  Product::OnSelectGoodProduct += {this, &ProductSorterTutorial::OnProductTapped};
-}
-
-void ProductSorterTutorial::OnDisabled() {
-  Product::OnSelectGoodProduct -= {this, &ProductSorterTutorial::OnProductTapped};
+  Hear(Product::OnSelectGoodProduct, {this, &ProductSorterTutorial::OnProductTapped});
 }
 
 void ProductSorterTutorial::ShowTutorial() {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Feedback.h"
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The level in which the child catches the foods that a panel asks for.
 
@@ -24,9 +25,9 @@ class TargetProduct : public Component {
 };
 
 // The panel of targets: judges every tap on a food, and ends the level when all are found.
-class NewScorePanel : public Component {
-  SCENE(NewScorePanel, Component, _products, targetProductList, _startPos, _movePanelClip, _endNode,
-        _phrase, _vnPhraseClip, _vnBadPhraseClip, _autoCompletion, ShowPanel, GameOver)
+class NewScorePanel : public Tavimor::Subscriber {
+  SCENE(NewScorePanel, Tavimor::Subscriber, _products, targetProductList, _startPos, _movePanelClip,
+        _endNode, _phrase, _vnPhraseClip, _vnBadPhraseClip, _autoCompletion, ShowPanel, GameOver)
 
  public:
   std::vector<Ref<TargetProduct>> targetProductList;  // still to be found
@@ -82,9 +83,9 @@ class ProductSpawner : public Component {
 };
 
 // Holds the first food in the air, under a spotlight, until it is tapped.
-class ProductSorterTutorial : public Component {
-  SCENE(ProductSorterTutorial, Component, _tutorialProduct, _newScore, _blocker, _mask, _startNode,
-        ShowTutorial)
+class ProductSorterTutorial : public Tavimor::Subscriber {
+  SCENE(ProductSorterTutorial, Tavimor::Subscriber, _tutorialProduct, _newScore, _blocker, _mask,
+        _startNode, ShowTutorial)
 
  public:
   void ShowTutorial();
@@ -93,7 +94,6 @@ class ProductSorterTutorial : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnProductTapped(std::string, Product&) { HideTutorial(); }
 
   Ref<Product> _tutorialProduct;

@@ -1,6 +1,7 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Services/PauseManager.h"
 
@@ -65,7 +66,7 @@ void Product::OnPointerClick(PointerEvent&) {
 void Product::CompletedProduct(const Transform& target) {
   OnMoveBigStar(transform().position(), target.position());
   _endStars->Play();
-  After(Seconds(0.1f), {this, [this] { object().SetActive(false); }});
+  After(Seconds(0.1f), Tavimor::SwitchOff(*this));
 }
 
 void Product::StopProduct() {

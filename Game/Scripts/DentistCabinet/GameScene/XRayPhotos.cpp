@@ -26,11 +26,11 @@ void BadTooth::PlayEndingStars() {
 // --- PhotoController ---
 
 void PhotoController::OnEnabled() {
-  BadTooth::OnTreatmentTooth += {this, &PhotoController::ActivationBadToothHelper};
+  Hear(BadTooth::OnTreatmentTooth, {this, &PhotoController::ActivationBadToothHelper});
 }
 
 void PhotoController::OnDisabled() {
-  BadTooth::OnTreatmentTooth -= {this, &PhotoController::ActivationBadToothHelper};
+  Subscriber::OnDisabled();
   _hint.Cancel();
 }
 
@@ -65,13 +65,8 @@ void PhotoController::PlayEndingEffects() {
 // --- CounterScript ---
 
 void CounterScript::OnEnabled() {
-  LevelController::OnCountBadTeeth += {this, &CounterScript::StartCounter};
-  BadTooth::OnTreatmentTooth += {this, &CounterScript::ChangeCounter};
-}
-
-void CounterScript::OnDisabled() {
-  LevelController::OnCountBadTeeth -= {this, &CounterScript::StartCounter};
-  BadTooth::OnTreatmentTooth -= {this, &CounterScript::ChangeCounter};
+  Hear(LevelController::OnCountBadTeeth, {this, &CounterScript::StartCounter});
+  Hear(BadTooth::OnTreatmentTooth, {this, &CounterScript::ChangeCounter});
 }
 
 void CounterScript::StartCounter(int badTeeth) {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Services/BufferManager.h"
@@ -64,7 +65,7 @@ void CariesTask::OnStarted() {
 }
 
 void CariesTask::Hide() {
-  ScaleTo(transform(), {0.2f, 0.2f, 0}, 0.5f).OnDone({this, [this] { object().SetActive(false); }});
+  ScaleTo(transform(), {0.2f, 0.2f, 0}, 0.5f).OnDone(Tavimor::SwitchOff(*this));
 }
 
 // --- The instruments ---

@@ -95,15 +95,9 @@ void MicrobeInstruments::SelectInstrument() {
 // --- PharmacyInstruments ---
 
 void PharmacyInstruments::OnEnabled() {
-  Microbe::OnDeathMicrobe += {this, &PharmacyInstruments::CountIncrease};
-  Gingivitis::OnDeathGingivitis += {this, &PharmacyInstruments::CountIncrease};
-  MicrobeInstruments::OnSelectInstrument += {this, &PharmacyInstruments::ChangeTypeInstrument};
-}
-
-void PharmacyInstruments::OnDisabled() {
-  Microbe::OnDeathMicrobe -= {this, &PharmacyInstruments::CountIncrease};
-  Gingivitis::OnDeathGingivitis -= {this, &PharmacyInstruments::CountIncrease};
-  MicrobeInstruments::OnSelectInstrument -= {this, &PharmacyInstruments::ChangeTypeInstrument};
+  Hear(Microbe::OnDeathMicrobe, {this, &PharmacyInstruments::CountIncrease});
+  Hear(Gingivitis::OnDeathGingivitis, {this, &PharmacyInstruments::CountIncrease});
+  Hear(MicrobeInstruments::OnSelectInstrument, {this, &PharmacyInstruments::ChangeTypeInstrument});
 }
 
 void PharmacyInstruments::CountIncrease() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The panels from which the child takes one instrument against microbes after the other.
 
@@ -99,8 +100,8 @@ class MicrobeInstruments : public Component {
 };
 
 // Offers a spray for the microbes and a swab for the sore gums, in any order.
-class PharmacyInstruments : public Component {
-  SCENE(PharmacyInstruments, Component, _movePanel, _quantityMicrobe, _quantityGingivitis,
+class PharmacyInstruments : public Tavimor::Subscriber {
+  SCENE(PharmacyInstruments, Tavimor::Subscriber, _movePanel, _quantityMicrobe, _quantityGingivitis,
         _listButtonInstruments)
 
  public:
@@ -111,7 +112,6 @@ class PharmacyInstruments : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void StopIfDone(TypeMicrobeInstrument type, int& quantity, int button);
 
   Ref<MovePanel> _movePanel;

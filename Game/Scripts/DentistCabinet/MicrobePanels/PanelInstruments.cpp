@@ -110,11 +110,7 @@ void PipetkaHead::Spatter() {
 // --- HeadMicrobeSpray ---
 
 void HeadMicrobeSpray::OnEnabled() {
-  Microbe::OnDeathMicrobe += {this, &HeadMicrobeSpray::StopSpraying};
-}
-
-void HeadMicrobeSpray::OnDisabled() {
-  Microbe::OnDeathMicrobe -= {this, &HeadMicrobeSpray::StopSpraying};
+  Hear(Microbe::OnDeathMicrobe, {this, &HeadMicrobeSpray::StopSpraying});
 }
 
 void HeadMicrobeSpray::OnStarted() {

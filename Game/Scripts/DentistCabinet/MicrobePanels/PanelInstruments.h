@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Subscriber.h"
 
 // The instruments of the panels, and their heads.
 
@@ -105,9 +106,9 @@ class PipetkaHead : public Component, public ITouch {
 };
 
 // Sprays while it is over a microbe.
-class HeadMicrobeSpray : public Component, public ITouch {
-  SCENE(HeadMicrobeSpray, Component, _headParticles, _tagTrigger, _soundEffect, _animSpray, _anim,
-        StartSpraying, StopSpraying, BlockSprayHead)
+class HeadMicrobeSpray : public Tavimor::Subscriber, public ITouch {
+  SCENE(HeadMicrobeSpray, Tavimor::Subscriber, _headParticles, _tagTrigger, _soundEffect,
+        _animSpray, _anim, StartSpraying, StopSpraying, BlockSprayHead)
 
  public:
   void StartSpraying();
@@ -117,7 +118,6 @@ class HeadMicrobeSpray : public Component, public ITouch {
  private:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
   void OnTouchBegan(Collider& other) override;
   void OnTouching(Collider& other) override;
   void OnTouchEnded(Collider&) override { StopSpraying(); }

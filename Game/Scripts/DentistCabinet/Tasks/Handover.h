@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
 #include "Game/Scripts/Dravellis/Camera/CameraSpace.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "core/Runtime/Services/BufferManager.h"
 
 // How the steps hand an instrument to the child, help with it, and take it back.
@@ -25,7 +26,7 @@ inline void HandOver(DraggableItem2D& instrument, CameraSpacePosition& holder) {
 template <class Delay>
 void TakeBack(DraggableItem2D& instrument, Delay delay) {
   instrument.ForceReleaseWithMove();
-  After(delay, {&instrument, [&instrument] { instrument.object().SetActive(false); }});
+  After(delay, Tavimor::SwitchOff(instrument));
 }
 
 inline void Wince(Animator& patient) {

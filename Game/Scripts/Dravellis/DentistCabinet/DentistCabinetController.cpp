@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTasksController.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Dravellis {
 
@@ -29,10 +30,9 @@ void DentistCabinetController::OnSceneFinished() {
 }
 
 void DentistCabinetController::Rejoice() {
-  AudioController::PlaySound("PatientJoi");
-  m_characterSelector->characterAnimatorController()
-      ->SetAnimation(Tavimor::AnimatorParameters::SittingJoy, 2)
-      .OnComplete({this, &DentistCabinetController::Cure});
+  Tavimor::ShowJoy(*m_characterSelector->characterAnimatorController(),
+                   Tavimor::AnimatorParameters::SittingJoy,
+                   {this, &DentistCabinetController::Cure});
 }
 
 void DentistCabinetController::Cure() {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
 
+#include "Game/Scripts/Effects/PlayAt.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 
 namespace Dravellis::DentistCabinet {
@@ -93,9 +94,7 @@ void PlayParticles(const std::vector<Ref<Particles>>& effects) {
 }
 
 void PlayParticlesAt(const Ref<Particles>& effect, Vec3 position) {
-  if (!effect) return;
-  effect->transform().SetPosition(position);
-  effect->Play();
+  if (effect) Tavimor::PlayAt(*effect, position);
 }
 
 void FocusOn(CameraFocusAnimator& camera, Vec3 point, float share) {

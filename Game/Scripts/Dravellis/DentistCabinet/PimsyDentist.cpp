@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/PimsyDentist.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Dravellis::DentistCabinet {
@@ -9,9 +10,7 @@ void PimsyDentist::EnterScene() {
   WalkTo(*_sceneCenter, "Walk");
 }
 
-void PimsyDentist::ExitScene() {
-  WalkTo(*_backgroundPoint, "WalkEmpty").OnDone({this, [this] { object().SetActive(false); }});
-}
+void PimsyDentist::ExitScene() { WalkTo(*_backgroundPoint, "WalkEmpty").OnDone(SwitchOff(*this)); }
 
 Tween PimsyDentist::WalkTo(const Transform& place, const std::string& trigger) {
   const auto arrived = [this] {

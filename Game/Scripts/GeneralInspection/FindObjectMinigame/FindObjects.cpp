@@ -70,12 +70,12 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
 void FindObjectsMinigameController::OnEnabled() {
   OnEnableFindObjectsMinigame();
   LookAt(transform().position());
-  ItemOnTable::OnRightChoise += {this, &FindObjectsMinigameController::CheckEndOfMinigame};
+  Hear(ItemOnTable::OnRightChoise, {this, &FindObjectsMinigameController::CheckEndOfMinigame});
 }
 
 void FindObjectsMinigameController::OnDisabled() {
+  Subscriber::OnDisabled();
   LookAt(Vec2(0));
-  ItemOnTable::OnRightChoise -= {this, &FindObjectsMinigameController::CheckEndOfMinigame};
 }
 
 Routine FindObjectsMinigameController::Introduce() {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/Instruments.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -50,8 +51,8 @@ class ItemOnTable : public Component,
 
 // The game in which three things against a fever are found among the instruments. It is played
 // where its object lies, as long as that is active.
-class FindObjectsMinigameController : public Component {
-  SCENE(FindObjectsMinigameController, Component, _silhuettePanel, _panelTarget)
+class FindObjectsMinigameController : public Subscriber {
+  SCENE(FindObjectsMinigameController, Subscriber, _silhuettePanel, _panelTarget)
 
  public:
   static inline Event<> OnEnableFindObjectsMinigame;

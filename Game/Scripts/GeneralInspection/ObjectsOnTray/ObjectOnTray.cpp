@@ -58,15 +58,10 @@ Routine ObjectOnTray::ReturnAndComplete() {
 // --- ObjectsOnTrayController ---
 
 void ObjectsOnTrayController::OnEnabled() {
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame +=
-      {this, &ObjectsOnTrayController::EnableItemOnTray};
-  ObjectOnTray::OnEnableNextItemOnTray += {this, &ObjectsOnTrayController::EnableNextMasseurItem};
-}
-
-void ObjectsOnTrayController::OnDisabled() {
-  FindObjectsMinigameController::OnCompleteFindObjectsMinigame -=
-      {this, &ObjectsOnTrayController::EnableItemOnTray};
-  ObjectOnTray::OnEnableNextItemOnTray -= {this, &ObjectsOnTrayController::EnableNextMasseurItem};
+  Hear(FindObjectsMinigameController::OnCompleteFindObjectsMinigame,
+       {this, &ObjectsOnTrayController::EnableItemOnTray});
+  Hear(ObjectOnTray::OnEnableNextItemOnTray,
+       {this, &ObjectsOnTrayController::EnableNextMasseurItem});
 }
 
 }  // namespace Tavimor::GeneralInspection

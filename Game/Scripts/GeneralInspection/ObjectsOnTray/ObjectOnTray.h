@@ -2,18 +2,20 @@
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
+#include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // A thing on the tray that lowers the fever. It pulses and asks for the finger when it is its turn.
-class ObjectOnTray : public Component,
+class ObjectOnTray : public Subscriber,
                      public LatePrompt,
                      public IPointerDown,
                      public IDrag,
                      public IPointerClick {
-  SCENE(ObjectOnTray, Component, _temperatureCalculator, _targetSilhuette, _inactionTimer, duration,
-        SetInteractive, ScalingToStartValue, CompleteAction)
+  SCENE(ObjectOnTray, Subscriber, _temperatureCalculator, _targetSilhuette, _inactionTimer,
+        duration, SetInteractive, ScalingToStartValue, CompleteAction)
 
  public:
   static inline Event<> OnEnableNextItemOnTray;  // the current one has done its work
@@ -50,12 +52,11 @@ class ObjectOnTray : public Component,
 
 // Gives the things on the tray their turns, once they have been found. It must be active by then,
 // so it does not lie on the tray.
-class ObjectsOnTrayController : public Component {
-  SCENE(ObjectsOnTrayController, Component, objectsOnTray)
+class ObjectsOnTrayController : public Subscriber {
+  SCENE(ObjectsOnTrayController, Subscriber, objectsOnTray)
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void EnableItemOnTray() { objectsOnTray.at(currentItemOnTrayIndex)->EnableAction(true); }

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/TrayItems.h"
 
+#include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 #include "audio/AudioController.h"
 
@@ -56,10 +57,8 @@ Routine Tablet::GivePill() {
   co_yield MoveToPatient();
   pill->object().SetActive(true);
   AudioController::PlaySound("EatPill");
-  const Tween across =
-      MoveTo(*pill, Vec3(pillTarget->position().x - transform().position().x, 0, 0), 1).Relative();
-  co_yield MoveTo(*pill, Vec3(0, 1, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
-  across.Complete();
+  const Vec3 across(pillTarget->position().x - transform().position().x, 0, 0);
+  co_yield Hop(*pill, pill->position() + across, 1);
   pill->SetPosition(pillTarget->position());
   co_yield ScaleTo(*pill, 0, 1);
   _temperatureCalculator->DecreaseTemperature();
@@ -70,11 +69,7 @@ Routine Tablet::GivePill() {
 
 void TowelOnTray::OnEnabled() {
   ObjectOnTray::OnEnabled();
-  SinkminigameController::OnCompleteSinkMinigame += {this, &TowelOnTray::CompleteSinkMinigame};
-}
-
-void TowelOnTray::OnDisabled() {
-  SinkminigameController::OnCompleteSinkMinigame -= {this, &TowelOnTray::CompleteSinkMinigame};
+  Hear(SinkminigameController::OnCompleteSinkMinigame, {this, &TowelOnTray::CompleteSinkMinigame});
 }
 
 void TowelOnTray::OnBeginDrag(PointerEvent&) {

@@ -53,7 +53,6 @@ class TowelOnTray : public ObjectOnTray, public IBeginDrag, public IPointerUp {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnBeginDrag(PointerEvent&) override;
   void OnDrag(PointerEvent&) override {}
   void OnPointerUp(PointerEvent&) override;

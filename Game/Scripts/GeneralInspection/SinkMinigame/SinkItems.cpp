@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkItems.h"
 
+#include "Game/Scripts/Effects/Hop.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -62,9 +63,8 @@ void Ice::OnPointerDown(PointerEvent& event) {
 Routine Ice::PlaceIce() {
   constexpr float kDive = 0.3f;
   Get<Collider>()->SetEnabled(false);
-  const Vec2 way = Vec2(_silhuette->position() - transform().position()) + Vec2(0, kDive);
-  MoveTo(transform(), Vec3(0, 2, 0), 0.5f).Relative().Loops(2, Loop::BackAndForth);
-  co_yield MoveTo(transform(), WithZ(way), 1).Relative();
+  const Vec2 surface = Vec2(_silhuette->position()) + Vec2(0, kDive);
+  co_yield Hop(transform(), WithZ(surface, transform().position().z), 2);
 
   AudioController::PlaySound("IceDrop");
   _inactionTimer->StopTimer();

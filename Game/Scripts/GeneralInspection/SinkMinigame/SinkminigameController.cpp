@@ -1,6 +1,7 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -50,13 +51,13 @@ void SinkminigameController::OnEnabled() {
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-83", 0.5f);
   OnEnableSinkMinigame();
   LookAt(transform().position());
-  SinkItemsBase::OnEnableNextSinkItem += {this, &SinkminigameController::EnableNextMasseurItem};
+  Hear(SinkItemsBase::OnEnableNextSinkItem, {this, &SinkminigameController::EnableNextMasseurItem});
   _sinkObjects.at(_currentSinkItem)->EnableAction(true);
 }
 
 void SinkminigameController::OnDisabled() {
+  Subscriber::OnDisabled();
   LookAt(Vec2(0));
-  SinkItemsBase::OnEnableNextSinkItem -= {this, &SinkminigameController::EnableNextMasseurItem};
 }
 
 void SinkminigameController::EnableNextMasseurItem() {

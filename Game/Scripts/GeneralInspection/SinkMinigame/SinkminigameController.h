@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -47,8 +48,8 @@ class SinkItemsBase : public Component,
 
 // The game in which a towel is cooled in ice water. It is played where its object lies, as long as
 // that is active.
-class SinkminigameController : public Component {
-  SCENE(SinkminigameController, Component, _sinkObjects)
+class SinkminigameController : public Subscriber {
+  SCENE(SinkminigameController, Subscriber, _sinkObjects)
 
  public:
   static inline Event<> OnEnableSinkMinigame;

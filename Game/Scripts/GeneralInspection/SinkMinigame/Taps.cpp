@@ -8,13 +8,8 @@ namespace Tavimor::GeneralInspection {
 // --- TapHandle ---
 
 void TapHandle::OnEnabled() {
-  Bowl::OnBowlPlaceInBath += {this, &TapHandle::BowlStands};
-  Bowl::OnBowlFull += {this, &TapHandle::BowlIsFull};
-}
-
-void TapHandle::OnDisabled() {
-  Bowl::OnBowlPlaceInBath -= {this, &TapHandle::BowlStands};
-  Bowl::OnBowlFull -= {this, &TapHandle::BowlIsFull};
+  Hear(Bowl::OnBowlPlaceInBath, {this, &TapHandle::BowlStands});
+  Hear(Bowl::OnBowlFull, {this, &TapHandle::BowlIsFull});
 }
 
 void TapHandle::OnPointerClick(PointerEvent&) {
@@ -57,17 +52,16 @@ void TapHandlesController::CloseAllHandles() {
 // --- WaterInSink ---
 
 void WaterInSink::OnEnabled() {
-  TapHandlesController::OnCloseAllHandles += {this, &WaterInSink::EnableWater};
+  Hear(TapHandlesController::OnCloseAllHandles, {this, &WaterInSink::EnableWater});
   for (const auto& handle : _tapHandles) handle->OnClickWater += {this, &WaterInSink::EnableWater};
-  AnimatorEventController::OnFinishWater += {this, &WaterInSink::FinishWater};
+  Hear(AnimatorEventController::OnFinishWater, {this, &WaterInSink::FinishWater});
 }
 
 void WaterInSink::OnDisabled() {
-  TapHandlesController::OnCloseAllHandles -= {this, &WaterInSink::EnableWater};
+  Subscriber::OnDisabled();
   for (const auto& handle : _tapHandles) {
     if (handle) handle->OnClickWater -= {this, &WaterInSink::EnableWater};
   }
-  AnimatorEventController::OnFinishWater -= {this, &WaterInSink::FinishWater};
 }
 
 void WaterInSink::EnableWater() {

@@ -1,11 +1,12 @@
 #include "Game/Scripts/Heart_problem/Pool/PoolManager.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
+
 namespace Tavimor::HeartProblem {
 
 void HeartFlyingObject::MoveTo(const Transform& target) {
   Sequence(this).Then(ScaleTo(transform(), 1.5f, 0.25f)).Then(ScaleTo(transform(), 1, 0.25f));
-  const auto backToPool = [this] { object().SetActive(false); };
-  engine::MoveTo(transform(), target.position(), 0.5f).OnDone({this, backToPool});
+  engine::MoveTo(transform(), target.position(), 0.5f).OnDone(SwitchOff(*this));
 }
 
 void PoolManager::Initialize(std::vector<PoolPart> newPools) {

@@ -48,7 +48,7 @@ void PharmacyPaperHospitalHall::OnCreated() {
 Routine PharmacyPaperHospitalHall::Give(Ref<Patient> patient) {
   const Ref<Transform> hand = HandSpriteRendererAccordance::GetHand(*patient);
   Transform& paper = _paper->transform();
-  ScaleTo(paper, Vec3(0.4f, 0.4f, 1), 0.25f).Loops(2, Loop::BackAndForth);
+  Bounce(paper, Vec3(0.4f, 0.4f, 1), 0.25f);
   co_yield MoveTo(paper, hand->position(), 0.5f);
   paper.SetParent(*hand);
   paper.SetLocalPosition(Vec3(0));

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
 namespace Tavimor::HospitalHall {
@@ -14,7 +15,7 @@ Routine TreatmentImage::Tick() {
   AudioController::PlaySound("Checkmark");
   _okImage->SetActive(true);
   CompleteTweens(transform());
-  ScaleTo(transform(), 1.1f, 0.5f).Loops(2, Loop::BackAndForth);
+  Bounce(transform(), 1.1f, 0.5f);
 }
 
 void UIResultTreatmentPunel::OnCreated() {
@@ -97,7 +98,7 @@ Routine UIResultTreatmentPunel::FlyCoins() {
   Sequence(this).Then(ScaleTo(*_coins, 1.1f, 0.5f)).Then(ScaleTo(*_coins, 0, 0.5f));
   if (_coinsTarget) MoveTo(*_coins, Vec2(_coinsTarget->position()), 1);
   co_yield Seconds(1);
-  if (_coinsTarget) ScaleTo(*_coinsTarget, 1.1f, 0.2f).Loops(2, Loop::BackAndForth);
+  if (_coinsTarget) Bounce(*_coinsTarget, 1.1f, 0.2f);
   Bank::AddCoins(DischargeManager::kCoins);
   OnAddCoins();
 }

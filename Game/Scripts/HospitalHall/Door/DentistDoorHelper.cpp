@@ -7,11 +7,11 @@ namespace Tavimor::HospitalHall {
 void DentistDoorHelper::OnEnabled() {
   _dentistDoorManager->OnStartTimerToSwitchScene += {this, &DentistDoorHelper::ShowHelper};
   _dentistDoorManager->OnStopTimerToSwitchScene += {this, &DentistDoorHelper::HideHelper};
-  DentistDoorHelperButton::OnClick += {this, &DentistDoorHelper::DoorSwitchNextScene};
+  Hear(DentistDoorHelperButton::OnClick, {this, &DentistDoorHelper::DoorSwitchNextScene});
 }
 
 void DentistDoorHelper::OnDisabled() {
-  DentistDoorHelperButton::OnClick -= {this, &DentistDoorHelper::DoorSwitchNextScene};
+  Subscriber::OnDisabled();
   if (!_dentistDoorManager) return;
   _dentistDoorManager->OnStartTimerToSwitchScene -= {this, &DentistDoorHelper::ShowHelper};
   _dentistDoorManager->OnStopTimerToSwitchScene -= {this, &DentistDoorHelper::HideHelper};

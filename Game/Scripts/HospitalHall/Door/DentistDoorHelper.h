@@ -3,13 +3,14 @@
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
 
 // Offers the dentist's visits while a patient stands in its door; the template Hall/DentistVisits.
 // The choice of one takes the patient there at once.
-class DentistDoorHelper : public Component {
-  SCENE(DentistDoorHelper, Component, _dentistDoorManager, _dentistDoor, _showNode, _hideNode)
+class DentistDoorHelper : public Subscriber {
+  SCENE(DentistDoorHelper, Subscriber, _dentistDoorManager, _dentistDoor, _showNode, _hideNode)
 
  public:
   void ShowHelper();

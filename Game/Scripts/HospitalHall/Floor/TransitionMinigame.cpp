@@ -33,8 +33,7 @@ void TVTRansitionButton::OnPointerClick(PointerEvent&) {
   if (!Departure::Begin()) return;
   AudioController::PlaySound("Click");
   CameraModificator& camera = *Camera::Main()->Get<CameraModificator>();
-  camera.Zoom(4, 1, Ease::Linear);
-  camera.Move(_tvCameraPoint->position(), 1, Ease::Linear);
+  camera.Glide(_tvCameraPoint->position(), 4, 1);
   After(Seconds(1), {this, [this] { Departure::Finish(_nextScene); }});
 }
 
@@ -62,7 +61,7 @@ void TVHelper::CheckIsTouch(Vec2 point) {
 
 Routine TVHelper::Hint() {
   while (Store::GetInt(_clickTVKey) != 1) {
-    _finger->Show(FingerAnimation::Tap, 2).OnComplete({_finger.get(), &Finger::Hide});
+    _finger->ShowThenHide(FingerAnimation::Tap, 2);
     co_yield Seconds(3);
   }
 }

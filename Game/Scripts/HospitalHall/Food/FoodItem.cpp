@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Food/FoodItem.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 
@@ -103,7 +104,7 @@ void FoodItem::Delete(Vec3 endPos) {
   _moveTween.Kill();
   transform().SetPosition(endPos);
   AudioController::PlaySound("PutToTrash");
-  ScaleTo(transform(), 0, 1).OnDone({this, [this] { object().SetActive(false); }});
+  ScaleTo(transform(), 0, 1).OnDone(SwitchOff(*this));
 }
 
 void Urn::OnTouching(Collider& other) {

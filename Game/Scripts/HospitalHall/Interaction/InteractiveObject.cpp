@@ -19,13 +19,8 @@ void InteractiveObject::SetInteractive(bool flag) {
 }
 
 void InteractiveObject::OnEnabled() {
-  Lock::OnEnableSceneInteraction += {this, &InteractiveObject::SetInteractiveTruePrivate};
-  Lock::OnDisableSceneInteraction += {this, &InteractiveObject::SetInteractiveFalsePrivate};
-}
-
-void InteractiveObject::OnDisabled() {
-  Lock::OnEnableSceneInteraction -= {this, &InteractiveObject::SetInteractiveTruePrivate};
-  Lock::OnDisableSceneInteraction -= {this, &InteractiveObject::SetInteractiveFalsePrivate};
+  Hear(Lock::OnEnableSceneInteraction, {this, &InteractiveObject::SetInteractiveTruePrivate});
+  Hear(Lock::OnDisableSceneInteraction, {this, &InteractiveObject::SetInteractiveFalsePrivate});
 }
 
 void DragingObject::MoveToFloor(float y, Action<> onStartMove, Action<> onEndMove) {

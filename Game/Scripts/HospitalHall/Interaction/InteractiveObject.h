@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Subscriber.h"
+
 namespace Tavimor::HospitalHall {
 
 // The lock of the whole hall: while it is on, nothing there answers a finger. It ends with the
@@ -22,8 +24,8 @@ class GlobalSceneInteractionController : public Component {
 };
 
 // A thing of the hall that answers a finger at times, and never under the hall's lock.
-class InteractiveObject : public Component {
-  SCENE(InteractiveObject, Component, isInteractive, SetInteractive, SetInteractiveTrue,
+class InteractiveObject : public Subscriber {
+  SCENE(InteractiveObject, Subscriber, isInteractive, SetInteractive, SetInteractiveTrue,
         SetInteractiveFalse)
 
  public:
@@ -36,7 +38,6 @@ class InteractiveObject : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void SetInteractiveTruePrivate() { isInteractive = true; }

@@ -101,7 +101,7 @@ Routine LiftButtonFingerHelper::Hint() {
   while (true) {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
-      _finger->Show(FingerAnimation::Tap, 2).OnComplete({_finger.get(), &Finger::Hide});
+      _finger->ShowThenHide(FingerAnimation::Tap, 2);
     }
     co_yield Seconds(2);
   }

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "engine/Engine.h"
+namespace Tavimor {
 
-namespace Tavimor::Infection {
-
-// The things of this room meet through static events. What one of them hears from OnEnabled on, it
-// hears until it is switched off.
-class Listener : public Component {
-  SCENE(Listener, Component)
+// A thing that hears static events as long as it is switched on:
+//
+//   void Tray::OnEnabled() { Hear(Bolt::Unscrewed, {this, &Tray::Catch}); }
+//
+// One that has an OnDisabled of its own calls this one there.
+class Subscriber : public Component {
+  SCENE(Subscriber, Component)
 
  protected:
   template <class... Args>
@@ -24,4 +25,4 @@ class Listener : public Component {
   std::vector<std::function<void()>> _farewells;
 };
 
-}  // namespace Tavimor::Infection
+}  // namespace Tavimor
