@@ -251,7 +251,6 @@ void Player::RubWith(const Target& tool, const Target& area, float seconds) {
 void Player::Press(Key key) {
   Keys::Press(key);
   Wait(2 * kFrame);
-  Keys::Lift(key);
   Wait(kFrame);
 }
 

@@ -232,8 +232,6 @@ void Window::Read(const SDL_Event& event) {
       return lift(event.tfinger.fingerId);
     case SDL_TEXTINPUT:
       return Keys::Typed()(event.text.text);
-    case SDL_KEYUP:
-      return Keys::Lift(KeyOf(event.key.keysym.sym));
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) {
         const bool full = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP;

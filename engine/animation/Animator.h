@@ -102,7 +102,6 @@ class Figure : public Component {
   std::shared_ptr<Play> Append(int track, const std::string& name, bool loop, float delay = 0);
   void Clear(int track, float blend = 0.1f);
   std::shared_ptr<Play> playing(int track) const;  // none on an empty track
-  float LengthOf(const std::string& name) const;   // 0 if there is no such clip
   bool Has(const std::string& name) const;
 
   void SetSkin(const std::string& skin);

@@ -37,10 +37,6 @@ std::string Figure::PathOf(const std::string& name) const {
 bool Figure::Has(const std::string& name) const {
   return !Resources::Find("Animations/" + PathOf(name), {".json"}).empty();
 }
-float Figure::LengthOf(const std::string& name) const {
-  const auto clip = Has(name) ? Clip::Load(PathOf(name)) : nullptr;
-  return clip ? clip->length() : 0;
-}
 
 Figure::Track& Figure::TrackAt(int number) {
   auto at = std::find_if(_tracks.begin(), _tracks.end(),

@@ -44,7 +44,6 @@ struct Settings {
   engine::Reachability reachability = Reachability::LocalNetwork;
   engine::Orientation orientation = Orientation::LandscapeLeft;
   int sleepTimeout = 60;
-  std::string clipboard;
   std::vector<std::string> openedLinks;
 };
 
@@ -100,16 +99,8 @@ void SetSleepTimeout(int seconds) {
   }
 }
 
-std::string Clipboard() {
-  if (Program::Headless()) return Current().clipboard;
-  char* text = SDL_GetClipboardText();
-  const std::string copy = text ? text : "";
-  SDL_free(text);
-  return copy;
-}
 void SetClipboard(std::string text) {
   if (!Program::Headless()) SDL_SetClipboardText(text.c_str());
-  Current().clipboard = std::move(text);
 }
 
 bool OpenLink(const std::string& url) {

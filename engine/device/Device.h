@@ -37,7 +37,6 @@ int SleepTimeout();  // seconds; kNeverSleep
 void SetSleepTimeout(int seconds);
 constexpr int kNeverSleep = -1;
 
-std::string Clipboard();
 void SetClipboard(std::string text);
 // Http, https and store links; false for others, and if there is nothing that opens it.
 bool OpenLink(const std::string& url);

@@ -31,7 +31,6 @@ class ScreenPainter : public Painter {
   Pixels Read(const Picture& target);
   // Textures that nothing needs any more go; once a frame.
   void Tidy();
-  size_t textureBytes() const { return _bytes; }
 
  private:
   struct Texture {

@@ -26,8 +26,6 @@ class SpriteRenderer : public Component, public Drawable {
   void SetTint(Colour tint) { _tint = tint; }
   bool flipX() const { return _flipX; }
   void SetFlipX(bool flip) { _flipX = flip; }
-  bool flipY() const { return _flipY; }
-  void SetFlipY(bool flip) { _flipY = flip; }
   const std::string& sorting() const { return _sorting; }  // the sorting layer's name
   void SetSorting(std::string layer) { _sorting = std::move(layer); }
   int order() const { return _order; }

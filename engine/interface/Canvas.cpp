@@ -296,10 +296,6 @@ RectTransform& Graphic::rect() const {
   throw std::logic_error(Describe() + " needs a rectangle");
 }
 
-void Image::TakePictureSize() {
-  if (_picture) rect().SetSize(_picture->size());
-}
-
 Box Image::Area() const {
   Box area = rect().rect();
   if (!_keepShape || !_picture) return area;

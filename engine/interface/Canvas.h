@@ -139,9 +139,6 @@ class Image : public Graphic {
   void SetPicture(std::shared_ptr<Picture> picture) { _picture = std::move(picture); }
   float fill() const { return _fill; }  // the share that is shown, 0..1
   void SetFill(float share) { _fill = share; }
-  void SetFillFrom(FillFrom side) { _fillFrom = side; }
-  void SetSliced(float edge) { _sliced = edge; }
-  void TakePictureSize();
 
  protected:
   void DrawWith(const CanvasPen& pen) override;

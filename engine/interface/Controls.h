@@ -119,7 +119,6 @@ class InputField : public Selectable, public IPointerClick {
  public:
   const std::string& text() const { return _value; }
   void SetText(std::string text);
-  bool typing() const { return _typing; }
   Event<std::string> OnChanged, OnFinished;
 
  protected:

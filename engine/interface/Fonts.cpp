@@ -80,7 +80,6 @@ Open& OpenOf(const File& file, bool bold) {
   return all[{bold ? file.bold : file.regular, file.index}];
 }
 
-int opened = 0;
 
 TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Open::*use) {
   Open& open = OpenOf(file, bold);
@@ -91,7 +90,6 @@ TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Ope
       (open.*use).reset(TTF_OpenFontIndex(path, kMeasured, file.index));
     }
     if (open.*use) {
-      ++opened;
       // Widths grow evenly with the size, so that a layout holds at every size.
       TTF_SetFontHinting((open.*use).get(), TTF_HINTING_LIGHT_SUBPIXEL);
     } else {
@@ -175,7 +173,5 @@ Drawn Draw(const Face& face, std::string_view text, const Look& look) {
   drawn.start = Vec2(look.outline - std::min(left, 0), drawn.height - baseline);
   return drawn;
 }
-
-int OpenFiles() { return opened; }
 
 }  // namespace engine::fonts

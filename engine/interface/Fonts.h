@@ -39,6 +39,4 @@ struct Look {
 };
 Drawn Draw(const Face& face, std::string_view text, const Look& look);
 
-int OpenFiles();  // for the tester menu and for tests
-
 }  // namespace engine::fonts

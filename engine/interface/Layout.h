@@ -20,7 +20,6 @@ class ScrollView : public Component,
   // The directions in which a finger can move it.
   bool horizontal() const { return _horizontal; }
   bool vertical() const { return _vertical; }
-  void SetHorizontal(bool horizontal) { _horizontal = horizontal; }
   void SetVertical(bool vertical) { _vertical = vertical; }
   void Stop() { _speed = Vec2(0); }
   Ref<RectTransform> content() const { return _content; }

@@ -37,14 +37,14 @@ struct Input {
   std::deque<Report> reports;
   std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
   Vec2 last{0};
-  bool several = true, listening = true;
+  bool several = true;
   Event<int> lifted;
   Event<Vec2> tapped;
   Event<SwipeDirection> swiped;
 
   static constexpr size_t kKeys = static_cast<size_t>(Key::Z) + 1;
-  std::vector<std::pair<Key, bool>> keyReports;
-  std::bitset<kKeys> down, wentDown;
+  std::vector<Key> keyReports;
+  std::bitset<kKeys> wentDown;
   Event<std::string> typed;
 };
 
@@ -84,7 +84,7 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   }
   for (const auto& component : components) {
     World::Get().RunStarts();
-    if (Cleared(sentFor) || !Get().listening) return;
+    if (Cleared(sentFor)) return;
     if (!component || !component->live()) continue;
     Guarded(component.get(), "pointer event",
             [&] { (dynamic_cast<Interface&>(*component).*call)(finger.event); });
@@ -100,7 +100,6 @@ void Press(const Report& report) {
   input.fingers.push_back(finger);
   event.under = Fingers::ObjectAt(event.position);
   finger->onInterface = event.under && event.under == InterfaceAt(event.position);
-  if (!input.listening) return;
 
   const auto down = TakerFrom<IPointerDown>(event.under);
   finger->up = TakerFrom<IPointerUp>(event.under);
@@ -145,7 +144,7 @@ void Drag(Finger& finger) {
 float TapRadius() { return Screen::Size().y * kTapRadius; }
 
 void TellGesture(const Finger& finger) {
-  if (finger.onInterface || !Get().listening) return;
+  if (finger.onInterface) return;
   if (finger.strayed <= TapRadius()) return Get().tapped(finger.event.position);
   const Vec2 way = finger.event.position - finger.event.pressPosition;
   if (Length(way) <= TapRadius()) return;
@@ -215,11 +214,7 @@ void ReadFingers() {
 void ReadKeys() {
   Input& input = Get();
   input.wentDown.reset();
-  for (auto [key, down] : std::exchange(input.keyReports, {})) {
-    const auto at = static_cast<size_t>(key);
-    if (down) input.wentDown.set(at);  // the window repeats a held key only where that is wanted
-    input.down.set(at, down);
-  }
+  for (Key key : std::exchange(input.keyReports, {})) input.wentDown.set(static_cast<size_t>(key));
 }
 
 }  // namespace
@@ -287,10 +282,7 @@ std::optional<FingerState> Numbered(int finger) {
 Event<Vec2>& Tapped() { return Get().tapped; }
 Event<SwipeDirection>& Swiped() { return Get().swiped; }
 
-bool Several() { return Get().several; }
 void SetSeveral(bool several) { Get().several = several; }
-
-void SetListening(bool listening) { Get().listening = listening; }
 
 void Press(int finger, Vec2 screen) { Get().reports.push_back({Report::Press, finger, screen}); }
 void MoveTo(int finger, Vec2 screen) { Get().reports.push_back({Report::Move, finger, screen}); }
@@ -303,9 +295,7 @@ Event<int>& Lifted() { return Get().lifted; }
 namespace Keys {
 
 bool WentDown(Key key) { return Get().wentDown[static_cast<size_t>(key)]; }
-bool IsDown(Key key) { return Get().down[static_cast<size_t>(key)]; }
-void Press(Key key) { Get().keyReports.emplace_back(key, true); }
-void Lift(Key key) { Get().keyReports.emplace_back(key, false); }
+void Press(Key key) { Get().keyReports.push_back(key); }
 Event<std::string>& Typed() { return Get().typed; }
 
 }  // namespace Keys

@@ -124,10 +124,7 @@ Event<Vec2>& Tapped();
 Event<SwipeDirection>& Swiped();
 
 // Only the first finger counts while this is off.
-bool Several();
 void SetSeveral(bool several);
-// Nothing receives pointer events while this is off.
-void SetListening(bool listening);
 
 // What the window, or a test's player, reports. It counts at the next frame's start.
 void Press(int finger, Vec2 screen);
@@ -139,9 +136,7 @@ Event<int>& Lifted();
 
 namespace Keys {
 bool WentDown(Key key);  // in this frame
-bool IsDown(Key key);
-void Press(Key key);  // as above: for the window and for tests
-void Lift(Key key);
+void Press(Key key);     // as above: for the window and for tests
 Event<std::string>& Typed();  // text from the keyboard
 }  // namespace Keys
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/interface/Fonts.h"
 #include "engine/drawing/Picture.h"
+#include "engine/interface/Fonts.h"
 
 namespace engine {
 
@@ -73,7 +73,6 @@ class TextLayout {
 
   const std::vector<Run>& runs() const { return _runs; }
   float size() const { return _size; }
-  int lineCount() const { return static_cast<int>(_lines.size()); }
   Vec2 neededSize() const;  // unwrapped width, height as it is wrapped
   // Between the characters that are drawn as one, as a letter and its accents.
   struct Place {

@@ -312,14 +312,6 @@ void Body::PushSpin(float impulse) {
   if (_flight) _flight->body->ApplyAngularImpulse(impulse, true);
 }
 
-void Body::AddForce(Vec2 force) {
-  if (_flight) _flight->body->ApplyForceToCenter(ToB2(force), true);
-}
-
-void Body::AddTorque(float torque) {
-  if (_flight) _flight->body->ApplyTorque(torque, true);
-}
-
 void Body::SetKinematic(bool kinematic) {
   if (kinematic == _kinematic) return;
   _kinematic = kinematic;

@@ -131,8 +131,6 @@ class Body : public Component {
   void SetSpin(float spin);
   void Push(Vec2 impulse);
   void PushSpin(float impulse);  // counter-clockwise
-  void AddForce(Vec2 force);
-  void AddTorque(float torque);
   bool kinematic() const { return _kinematic; }
   void SetKinematic(bool kinematic);
   float gravity() const { return _gravity; }  // a factor

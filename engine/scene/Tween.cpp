@@ -817,9 +817,6 @@ Tween MoveXTo(Transform& what, float x, float seconds) {
 Tween MoveYTo(Transform& what, float y, float seconds) {
   return Put(what, Pose::World, {0, y, 0}, kY, seconds);
 }
-Tween MoveZTo(Transform& what, float z, float seconds) {
-  return Put(what, Pose::World, {0, 0, z}, kZ, seconds);
-}
 Tween LocalMoveTo(Transform& what, Vec3 position, float seconds) {
   return Put(what, Pose::Local, position, kAll, seconds);
 }
@@ -831,9 +828,6 @@ Tween LocalMoveXTo(Transform& what, float x, float seconds) {
 }
 Tween LocalMoveYTo(Transform& what, float y, float seconds) {
   return Put(what, Pose::Local, {0, y, 0}, kY, seconds);
-}
-Tween LocalMoveZTo(Transform& what, float z, float seconds) {
-  return Put(what, Pose::Local, {0, 0, z}, kZ, seconds);
 }
 Tween TurnTo(Transform& what, float degrees, float seconds) {
   return Put(what, Pose::Turn, {0, 0, degrees}, kZ, seconds);
@@ -856,9 +850,6 @@ Tween ScaleTo(Transform& what, float scale, float seconds) {
 Tween ScaleTo(Transform& what, Vec3 scale, float seconds) {
   return Put(what, Pose::Scale, scale, kAll, seconds);
 }
-Tween ScaleXTo(Transform& what, float scale, float seconds) {
-  return Put(what, Pose::Scale, {scale, 0, 0}, kX, seconds);
-}
 Tween ScaleYTo(Transform& what, float scale, float seconds) {
   return Put(what, Pose::Scale, {0, scale, 0}, kY, seconds);
 }
@@ -870,9 +861,6 @@ Tween AnchoredMoveXTo(RectTransform& what, float x, float seconds) {
 }
 Tween AnchoredMoveYTo(RectTransform& what, float y, float seconds) {
   return Put(what, Pose::Anchored, {0, y, 0}, kY, seconds);
-}
-Tween SizeTo(RectTransform& what, Vec2 size, float seconds) {
-  return Put(what, Pose::Size, WithZ(size), kAll, seconds);
 }
 
 Tween Change(const Object& owner, std::function<float()> get, std::function<void(float)> set,
@@ -894,14 +882,8 @@ Tween Change(const Object& owner, std::function<Colour()> get, std::function<voi
 Tween JumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds) {
   return Launch(std::make_shared<JumpJob>(what, Pose::World, position, height, jumps, seconds));
 }
-Tween LocalJumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds) {
-  return Launch(std::make_shared<JumpJob>(what, Pose::Local, position, height, jumps, seconds));
-}
 Tween FollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved) {
   return Launch(std::make_shared<PathJob>(what, Pose::World, std::move(points), seconds, curved));
-}
-Tween LocalFollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved) {
-  return Launch(std::make_shared<PathJob>(what, Pose::Local, std::move(points), seconds, curved));
 }
 
 namespace {
@@ -949,11 +931,6 @@ Tween ShakePosition(Transform& what, float seconds, Vec2 strength, int vibrato, 
                     float randomness) {
   return ShakeInPlane(what, Pose::Local, seconds, strength, strength, vibrato, fading, randomness);
 }
-Tween ShakeTurn(Transform& what, float seconds, float degrees, int vibrato, bool fading) {
-  return Swing(what, Pose::LocalTurn, kZ, seconds, vibrato, fading ? 1.0f : 0.0f, [&](int i) {
-    return Vec3(0, 0, Random::Range(degrees / 2, degrees) * (i % 2 ? -1.0f : 1.0f));
-  });
-}
 Tween ShakeScale(Transform& what, float seconds, float strength, int vibrato, bool fading,
                  float randomness) {
   return ShakeInPlane(what, Pose::Scale, seconds, AnyWay(strength), Vec2(strength), vibrato, fading,
@@ -962,10 +939,6 @@ Tween ShakeScale(Transform& what, float seconds, float strength, int vibrato, bo
 Tween PunchPosition(Transform& what, Vec3 way, float seconds, int vibrato, float elasticity) {
   return Swing(what, Pose::Local, kAll, seconds, vibrato, 1,
                [&](int i) { return i % 2 ? way * -elasticity : way; });
-}
-Tween PunchTurn(Transform& what, float degrees, float seconds, int vibrato, float elasticity) {
-  return Swing(what, Pose::LocalTurn, kZ, seconds, vibrato, 1,
-               [&](int i) { return Vec3(0, 0, i % 2 ? degrees * -elasticity : degrees); });
 }
 Tween PunchScale(Transform& what, Vec3 way, float seconds, int vibrato, float elasticity) {
   return Swing(what, Pose::Scale, kAll, seconds, vibrato, 1,

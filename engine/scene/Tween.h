@@ -105,12 +105,10 @@ Tween MoveTo(Transform& what, Vec3 position, float seconds);
 Tween MoveTo(Transform& what, Vec2 position, float seconds);  // keeps z
 Tween MoveXTo(Transform& what, float x, float seconds);
 Tween MoveYTo(Transform& what, float y, float seconds);
-Tween MoveZTo(Transform& what, float z, float seconds);
 Tween LocalMoveTo(Transform& what, Vec3 position, float seconds);
 Tween LocalMoveTo(Transform& what, Vec2 position, float seconds);
 Tween LocalMoveXTo(Transform& what, float x, float seconds);
 Tween LocalMoveYTo(Transform& what, float y, float seconds);
-Tween LocalMoveZTo(Transform& what, float z, float seconds);
 Tween TurnTo(Transform& what, float degrees, float seconds);  // about z, the shortest way
 Tween TurnTo(Transform& what, Vec3 angles, float seconds);
 Tween LocalTurnTo(Transform& what, float degrees, float seconds);
@@ -118,12 +116,10 @@ Tween LocalTurnTo(Transform& what, Vec3 angles, float seconds);
 Tween TurnBy(Transform& what, float degrees, float seconds);  // any number of turns
 Tween ScaleTo(Transform& what, float scale, float seconds);
 Tween ScaleTo(Transform& what, Vec3 scale, float seconds);
-Tween ScaleXTo(Transform& what, float scale, float seconds);
 Tween ScaleYTo(Transform& what, float scale, float seconds);
 Tween AnchoredMoveTo(RectTransform& what, Vec2 position, float seconds);
 Tween AnchoredMoveXTo(RectTransform& what, float x, float seconds);
 Tween AnchoredMoveYTo(RectTransform& what, float y, float seconds);
-Tween SizeTo(RectTransform& what, Vec2 size, float seconds);
 
 // Anything that has a colour: SpriteRenderer, Image, Text, an opacity group.
 template <class T>
@@ -147,9 +143,7 @@ Tween Change(const Object& owner, std::function<Colour()> get, std::function<voi
              Colour target, float seconds);
 
 Tween JumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds);
-Tween LocalJumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds);
 Tween FollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved = true);
-Tween LocalFollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved = true);
 // `vibrato` swings a second; `fading` lets it calm down towards the end. Each swing goes back
 // the way that the last one came, give or take `randomness` degrees.
 Tween ShakePosition(Transform& what, float seconds, float strength = 1, int vibrato = 10,
@@ -157,14 +151,10 @@ Tween ShakePosition(Transform& what, float seconds, float strength = 1, int vibr
 // Begins with a swing to `strength`, and goes no further than that along either axis.
 Tween ShakePosition(Transform& what, float seconds, Vec2 strength, int vibrato = 10,
                     bool fading = true, float randomness = 90);
-Tween ShakeTurn(Transform& what, float seconds, float degrees = 90, int vibrato = 10,
-                bool fading = true);
 Tween ShakeScale(Transform& what, float seconds, float strength = 1, int vibrato = 10,
                  bool fading = true, float randomness = 90);
 Tween PunchPosition(Transform& what, Vec3 way, float seconds, int vibrato = 10,
                     float elasticity = 1);
-Tween PunchTurn(Transform& what, float degrees, float seconds, int vibrato = 10,
-                float elasticity = 1);
 Tween PunchScale(Transform& what, Vec3 way, float seconds, int vibrato = 10, float elasticity = 1);
 
 // Tweens, pauses and calls one after another or together. It begins at the next tween step after it

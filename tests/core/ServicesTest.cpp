@@ -106,7 +106,6 @@ TEST(Keys, AreToldWhileTheyAreWatched) {
   auto press = [&](Key key) {
     Keys::Press(key);
     Frames(2);
-    Keys::Lift(key);
     Frames(2);
   };
   press(Key::Escape);

@@ -235,7 +235,6 @@ TEST_F(PointerTest, TheShortestTapIsSeenFromItsBeginningToItsEnd) {
   EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up", "Button click"));
 
   Keys::Press(Key::Escape);
-  Keys::Lift(Key::Escape);
   Frame();
   EXPECT_TRUE(Keys::WentDown(Key::Escape));
   Frame();
