@@ -190,7 +190,9 @@ void Window::LiftAll() {
 }
 
 void Window::Read(const SDL_Event& event) {
-  auto press = [&](int64_t pointer, Vec2 at) { Fingers::Press(FingerOf(pointer, true), at); };
+  auto press = [&](int64_t pointer, Vec2 at) {
+    Fingers::Press(FingerOf(pointer, true), at, pointer == kMouse);
+  };
   auto move = [&](int64_t pointer, Vec2 at) {
     if (const int finger = FingerOf(pointer, false); finger >= 0) Fingers::MoveTo(finger, at);
   };

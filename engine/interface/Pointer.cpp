@@ -38,6 +38,7 @@ struct Input {
   std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
   Vec2 last{0};
   bool several = true;
+  bool isMouse = false;
   Event<int> lifted;
   Event<Vec2> tapped;
   Event<SwipeDirection> swiped;
@@ -284,7 +285,12 @@ Event<SwipeDirection>& Swiped() { return Get().swiped; }
 
 void SetSeveral(bool several) { Get().several = several; }
 
-void Press(int finger, Vec2 screen) { Get().reports.push_back({Report::Press, finger, screen}); }
+bool IsMouse() { return Get().isMouse; }
+
+void Press(int finger, Vec2 screen, bool isMouse) {
+  Get().isMouse = isMouse;
+  Get().reports.push_back({Report::Press, finger, screen});
+}
 void MoveTo(int finger, Vec2 screen) { Get().reports.push_back({Report::Move, finger, screen}); }
 void Lift(int finger) { Get().reports.push_back({Report::Lift, finger}); }
 

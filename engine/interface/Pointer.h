@@ -109,6 +109,7 @@ namespace Fingers {
 int Count();
 Vec2 Position();  // the first one's, in pixels; where it last was if there is none
 FingerPhase Phase();
+bool IsMouse();                          // the last press was the mouse's
 bool OverInterface();                    // whether the first one is over an interface element
 Ref<SceneObject> ObjectAt(Vec2 screen);  // what a press there would reach
 int DragDistance();                      // pixels after which a drag begins
@@ -127,7 +128,7 @@ Event<SwipeDirection>& Swiped();
 void SetSeveral(bool several);
 
 // What the window, or a test's player, reports. It counts at the next frame's start.
-void Press(int finger, Vec2 screen);
+void Press(int finger, Vec2 screen, bool isMouse = false);
 void MoveTo(int finger, Vec2 screen);
 void Lift(int finger);
 // While held: called whenever any finger is lifted, with its number.
@@ -135,8 +136,8 @@ Event<int>& Lifted();
 }  // namespace Fingers
 
 namespace Keys {
-bool WentDown(Key key);  // in this frame
-void Press(Key key);     // as above: for the window and for tests
+bool WentDown(Key key);       // in this frame
+void Press(Key key);          // as above: for the window and for tests
 Event<std::string>& Typed();  // text from the keyboard
 }  // namespace Keys
 

@@ -70,7 +70,8 @@ void MicrobeAtakPlayground::Send(int line, int variant) {
 void MicrobeAtakPlayground::OnFrame() {
   if (finish || Fingers::Count() != 1) return;
   _steering.Kill();
-  const float height = Camera::Main()->ScreenToWorld(Fingers::Position()).y;
+  float height = Camera::Main()->ScreenToWorld(Fingers::Position()).y;
+  if (Fingers::IsMouse()) height = std::clamp(height, yMinPlacePos, yMaxPlacePos);
   _steering = MoveYTo(mainMicrobe->transform(), height, 0.1f);
 }
 

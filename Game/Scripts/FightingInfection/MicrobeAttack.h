@@ -55,7 +55,8 @@ class MicrobeInfection : public Tavimor::Subscriber {
 // the bar. A full bar earns the gift.
 class MicrobeAtakPlayground : public Component {
   SCENE(MicrobeAtakPlayground, Component, _progressBar, m_microbeKillClipList, _wrongVariant, lines,
-        _laneItem, speed, mainMicrobe, curentLine, End, TutorialActivate)
+        _laneItem, speed, mainMicrobe, curentLine, yMinPlacePos, yMaxPlacePos, End,
+        TutorialActivate)
 
  public:
   static inline Ref<MicrobeAtakPlayground> Instance;  // the present scene's
@@ -89,6 +90,7 @@ class MicrobeAtakPlayground : public Component {
   PlayingSound _sound;  // `_wrongVariant`
   float _progress = 0;
   bool finish = false;
+  float yMinPlacePos = -1.8f, yMaxPlacePos = 3;  // as far as the mouse can steer
   Tween generation, _steering;
   RoutineHandle _ending;
 };

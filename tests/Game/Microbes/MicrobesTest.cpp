@@ -35,6 +35,17 @@ TEST(FightingInfection, AFriendThatIsEatenTakesAShareButNeverTheLast) {
   EXPECT_NEAR(BarShare(play), 0.051f, 0.001f);
 }
 
+TEST(FightingInfection, AFingerSteersAnywhereAndTheMouseWithinTheLanes) {
+  RoomPlay play("FightingInfection");
+  for (const bool isMouse : {false, true}) {
+    Fingers::Press(0, play.ScreenPoint(Vec2(0, -4)), isMouse);
+    play.Wait(1);
+    EXPECT_NEAR(play.PlaceOf("Fighter").y, isMouse ? -1.8f : -4, 0.05f);
+    Fingers::Lift(0);
+    play.Wait(0.1f);
+  }
+}
+
 TEST(FightingInfection, NothingComesDuringAPause) {
   RoomPlay play("FightingInfection");
   play.Wait(3.2f);
