@@ -1,7 +1,7 @@
 #include "engine/animation/Pose.h"
 
-#include "engine/interface/Canvas.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/interface/Canvas.h"
 
 namespace engine {
 

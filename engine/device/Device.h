@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/Answer.h"
 #include "engine/base/Json.h"
+#include "engine/scene/Answer.h"
 
 namespace engine {
 

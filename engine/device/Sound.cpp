@@ -11,11 +11,11 @@
 #include <optional>
 #include <unordered_map>
 
-#include "engine/device/Device.h"
 #include "engine/base/Resources.h"
+#include "engine/base/Time.h"
+#include "engine/device/Device.h"
 #include "engine/device/SoundDevice.h"
 #include "engine/scene/Stages.h"
-#include "engine/base/Time.h"
 
 namespace engine {
 namespace {

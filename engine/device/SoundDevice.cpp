@@ -7,8 +7,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/device/Device.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 
 namespace engine {
 namespace {

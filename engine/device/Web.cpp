@@ -10,8 +10,8 @@
 #include <thread>
 #include <vector>
 
-#include "engine/device/Device.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 
 namespace engine {
 namespace {

@@ -9,8 +9,8 @@
 #include <unordered_map>
 
 #include "engine/base/Log.h"
-#include "engine/drawing/PictureFile.h"
 #include "engine/base/Resources.h"
+#include "engine/drawing/PictureFile.h"
 
 namespace engine {
 namespace {

@@ -80,7 +80,6 @@ Open& OpenOf(const File& file, bool bold) {
   return all[{bold ? file.bold : file.regular, file.index}];
 }
 
-
 TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Open::*use) {
   Open& open = OpenOf(file, bold);
   if (!(open.*use) && !open.missing) {

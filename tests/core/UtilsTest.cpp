@@ -23,10 +23,10 @@ TEST(TimeStamps, TellWhetherTheTimeHasPassed) {
   EXPECT_TRUE(Utils::HasTimePassed("now", 1));
   EXPECT_FALSE(Utils::HasTimePassed("now", 25h));
 
-  Store::SetText("unspecified", "639080576000000000");  // 2026-03-02 at 14:13:20
-  EXPECT_FALSE(Utils::HasTimePassed("unspecified", 0));
+  Store::SetText("without a zone", "639080576000000000");  // 2026-03-02 at 14:13:20
+  EXPECT_FALSE(Utils::HasTimePassed("without a zone", 0));
   Time::SetLocal({2026, 3, 2, 14, 13, 21});
-  EXPECT_TRUE(Utils::HasTimePassed("unspecified", 0));
+  EXPECT_TRUE(Utils::HasTimePassed("without a zone", 0));
   for (const char* unreadable : {"", "yesterday", "12 ", "4611686018427387903"}) {
     Store::SetText("broken", unreadable);
     EXPECT_TRUE(Utils::HasTimePassed("broken", 1)) << unreadable;

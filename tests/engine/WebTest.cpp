@@ -6,8 +6,8 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/device/Device.h"
 #include "engine/base/Resources.h"
+#include "engine/device/Device.h"
 #include "engine/device/Web.h"
 #include "engine/scene/World.h"
 
