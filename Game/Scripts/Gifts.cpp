@@ -1,8 +1,8 @@
 #include "Game/Scripts/Gifts.h"
 
-#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
 #include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
 #include "Game/Scripts/UI/FinalPanels.h"
+#include "Game/Scripts/UI/UIGiftCoins.h"
 
 namespace Tavimor {
 

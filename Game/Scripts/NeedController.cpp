@@ -2,8 +2,8 @@
 
 #include "Game/Scripts/ClosedCharacters.h"
 #include "Game/Scripts/Extensions/Constants.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor {

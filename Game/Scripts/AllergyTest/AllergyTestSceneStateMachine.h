@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/AmbulanceRoad/IState.h"
+#include "Game/Scripts/IState.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::AlergyTest {

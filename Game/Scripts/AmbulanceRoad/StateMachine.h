@@ -2,7 +2,7 @@
 
 #include <typeindex>
 
-#include "Game/Scripts/AmbulanceRoad/IState.h"
+#include "Game/Scripts/IState.h"
 
 namespace Game::AmbulanceRoad::StateMachine {
 

@@ -1,8 +1,8 @@
 #include "Game/Scripts/ColoringBook/ColoringBookController.h"
 
 #include "Game/Scripts/Gifts.h"
-#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
 #include "Game/Scripts/UI/FinalPanels.h"
+#include "Game/Scripts/UI/UIGiftCoins.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Utils/Utils.h"
 

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Doable/TweenNodes.h"
-#include "Game/Scripts/FightingInfection/IdleSound.h"
+#include "Game/Scripts/Effects/IdleSound.h"
 #include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UISlider.h"
 

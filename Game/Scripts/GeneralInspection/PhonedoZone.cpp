@@ -56,6 +56,8 @@ void PhonedoZone::OnTouchEnded(Collider&) {
 void PhonedoZoneController::OnEnabled() {
   Hear(PhonedoZone::OnCompletePhonedoZoneProgress,
        {this, &PhonedoZoneController::EnableNextPhonedoZone});
+  Hear(PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick,
+       {this, [this] { _slider->MoveDown(); }});
   Hear(MonitorController::OnMonitorEnabled, {this, &PhonedoZoneController::EnableFirstZone});
 }
 
@@ -67,6 +69,7 @@ void PhonedoZoneController::EnableNextPhonedoZone() {
   }
   OnGetRezultsPhonedoProcess(std::exchange(_isGood, !_isGood));
   OnCompletePhonedoProcess();
+  _slider->MoveUp();
 }
 
 }  // namespace Tavimor::GeneralInspection

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
 #include "Game/Scripts/Subscriber.h"
+#include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
 
 namespace Tavimor::GeneralInspection {
@@ -42,7 +42,7 @@ class PhonedoZone : public Component, public ITouch {
 
 // Shows the zones one after another, and tells what was heard after the last.
 class PhonedoZoneController : public Subscriber {
-  SCENE(PhonedoZoneController, Subscriber, phonedoZones)
+  SCENE(PhonedoZoneController, Subscriber, phonedoZones, _slider)
 
  public:
   static inline Event<bool> OnGetRezultsPhonedoProcess;  // whether it is a cough; comes first
@@ -58,6 +58,7 @@ class PhonedoZoneController : public Subscriber {
   static inline bool _isGood = false;  // the next result; they take turns as long as the game runs
 
   std::vector<Ref<PhonedoZone>> phonedoZones;
+  Ref<UIPhonendoZoneSlider> _slider;  // comes with the phonendoscope, and goes when all is heard
   size_t countOfPassedZones = 0;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
 #include "Game/Scripts/Subscriber.h"
+#include "Game/Scripts/UI/UISliderThermometer.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -3,7 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
-#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+#include "Game/Scripts/UI/UISliderThermometer.h"
 
 namespace Tavimor::GeneralInspection {
 

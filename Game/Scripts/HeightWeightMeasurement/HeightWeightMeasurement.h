@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Scripts/HeightWeightMeasurement/MeasurementRoom.h"
-#include "Game/Scripts/HeightWeightMeasurement/PressureScreen.h"
+#include "Game/Scripts/Measurement/MeasurementRoom.h"
+#include "Game/Scripts/Measurement/PressureScreen.h"
 
 namespace Tavimor::HeightWeightMeasurement {
 

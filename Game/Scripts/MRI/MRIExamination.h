@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/HeightWeightMeasurement/MeasurementRoom.h"
+#include "Game/Scripts/Measurement/MeasurementRoom.h"
 
 namespace Tavimor::MRI {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Game/Scripts/GeneralInspection/UIPhonendoZoneSlider.h"
 #include "Game/Scripts/Masseur/MasseurItem.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "Game/Scripts/Subscriber.h"
+#include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
 
 // The bath, and what the child does after it.

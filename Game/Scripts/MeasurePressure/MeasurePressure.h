@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/MeasurePressure/AllergyHand.h"
+#include "Game/Scripts/AllergyHand.h"
 #include "Game/Scripts/MeasurePressure/Tonometer.h"
 #include "Game/Scripts/SceneSwitcher.h"
 

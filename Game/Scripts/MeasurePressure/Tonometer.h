@@ -3,8 +3,8 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/PulsationEffect.h"
-#include "Game/Scripts/HeightWeightMeasurement/PressureScreen.h"
 #include "Game/Scripts/MeasurePressure/TonometerParts.h"
+#include "Game/Scripts/Measurement/PressureScreen.h"
 
 namespace Tavimor::MeasurePressure {
 

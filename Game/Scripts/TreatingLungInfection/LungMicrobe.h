@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Doable/SoundNodes.h"
+#include "Game/Scripts/Effects/IdleSound.h"
 #include "Game/Scripts/Effects/Motions.h"
-#include "Game/Scripts/FightingInfection/IdleSound.h"
 
 namespace Tavimor::TreatingLungInfection {
 

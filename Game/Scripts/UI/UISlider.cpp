@@ -1,19 +1,6 @@
 #include "Game/Scripts/UI/UISlider.h"
 
-#include "Game/Scripts/XRayCabinet/Joistick.h"
-#include "Game/Scripts/XRayCabinet/XRayController.h"
-
 namespace Tavimor::XRay {
-
-void UISlider::OnStarted() {
-  Joistick::OnFirstTouchJoistic += {this, &UISlider::MoveDown};
-  XRayController::OnCompleteInspection += {this, &UISlider::MoveUp};
-}
-
-void UISlider::OnDisabled() {
-  Joistick::OnFirstTouchJoistic -= {this, &UISlider::MoveDown};
-  XRayController::OnCompleteInspection -= {this, &UISlider::MoveUp};
-}
 
 void UISlider::MoveDown() {
   if (controllerMaskAnotherSprite) {

@@ -4,8 +4,8 @@
 
 namespace Tavimor::XRay {
 
-// A bar that fills from the left, and slides into view and out of it; the template UI/Slider. In
-// the X-ray room it comes and goes by itself, other rooms tell it to.
+// A bar that fills from the left, and slides into view and out of it when its room says
+// so; the template UI/Slider.
 class UISlider : public Component {
   SCENE(UISlider, Component, controllerMaskAnotherSprite, _bottomPoint, _topPoint, _slider,
         SetValue, MoveDown, MoveUp)
@@ -18,9 +18,6 @@ class UISlider : public Component {
   const Ref<SpriteRenderer>& Slider() const { return _slider; }
 
  private:
-  void OnStarted() override;
-  void OnDisabled() override;
-
   // Whose painted share it shows once it has come down; may be none.
   Ref<DrawAndErase::ControllerMaskAnotherSprite> controllerMaskAnotherSprite;
   Ref<Transform> _bottomPoint, _topPoint;  // shown, hidden

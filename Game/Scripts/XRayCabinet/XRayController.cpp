@@ -9,6 +9,7 @@ namespace Tavimor::XRay {
 
 void XRayController::OnEnabled() {
   controllerMask->OnComplete += {this, &XRayController::ControllerMask_OnComplete};
+  Hear(Joistick::OnFirstTouchJoistic, {this, [this] { _slider->MoveDown(); }});
   Hear(Joistick::OnTouchJoistic, {this, &XRayController::EnableCameraMask});
   Hear(Joistick::OnDropJoistic, {this, &XRayController::DisableCameraMask});
 }
@@ -31,6 +32,7 @@ Organs& XRayController::SickOrgan() const {
 
 Routine XRayController::SendOn() {
   OnCompleteInspection();
+  _slider->MoveUp();
   SickOrgan().ChangeSaturation();
   SceneSwitcher::FinishSceneWithDelay(4);
   co_yield Seconds(2);  // still in time for the need to choose the next scene

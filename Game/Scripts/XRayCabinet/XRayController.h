@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Subscriber.h"
+#include "Game/Scripts/UI/UISlider.h"
 #include "Game/Scripts/XRayCabinet/Organs.h"
 
 namespace Tavimor::XRay {
@@ -12,7 +13,7 @@ enum class Problem { None, Infection, Stomach, Splinter, Abrasion, Leg, Lungs, T
 // The X-ray room: the child uncovers the patient's picture, and the sick organ decides where the
 // patient goes next.
 class XRayController : public Subscriber {
-  SCENE(XRayController, Subscriber, controllerMask, stomach, lungs, _characterSelector)
+  SCENE(XRayController, Subscriber, controllerMask, stomach, lungs, _characterSelector, _slider)
 
  public:
   static inline Problem problem = Problem::None;  // of this visit: stomach and lungs take turns
@@ -32,6 +33,7 @@ class XRayController : public Subscriber {
   Ref<Stomach> stomach;
   Ref<Lungs> lungs;
   Ref<CharacterSelector> _characterSelector;
+  Ref<UISlider> _slider;
 };
 
 }  // namespace Tavimor::XRay

@@ -3,7 +3,7 @@
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/CutScene/GroundFloor.h"
 #include "Game/Scripts/CutScene/Walkers.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/SceneSwitcher.h"

@@ -1,4 +1,4 @@
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {

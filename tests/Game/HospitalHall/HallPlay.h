@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"

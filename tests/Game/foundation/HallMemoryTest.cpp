@@ -1,6 +1,6 @@
 #include "Game/Scripts/Bank.h"
-#include "Game/Scripts/HospitalHall/DataManager.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/DataManager.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {

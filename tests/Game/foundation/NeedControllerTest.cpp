@@ -1,6 +1,6 @@
 #include "Game/Scripts/ClosedCharacters.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/NeedController.h"
 #include "tests/support/Play.h"
 

@@ -1,7 +1,6 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Gifts.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
@@ -10,6 +9,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/Start.h"
 #include "Game/Scripts/UI/FinalPanels.h"
+#include "Game/Scripts/UI/UIGiftCoins.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "tests/support/Play.h"
 

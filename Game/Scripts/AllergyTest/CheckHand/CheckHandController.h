@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Game/Scripts/AllergyHand.h"
 #include "Game/Scripts/AllergyTest/CheckHand/CheckHandPanel.h"
 #include "Game/Scripts/AllergyTest/CheckHand/HandPipetteController.h"
-#include "Game/Scripts/MeasurePressure/AllergyHand.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::AlergyTest {

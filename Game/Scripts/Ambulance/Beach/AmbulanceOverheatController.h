@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
-#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+#include "Game/Scripts/UI/UISliderThermometer.h"
 
 namespace Tavimor::Ambulance::Beach {
 

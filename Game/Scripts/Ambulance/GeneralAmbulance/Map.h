@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Bank.h"
-#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 // What the map has beside its places.
 namespace Tavimor::AmbulanceGeneral {

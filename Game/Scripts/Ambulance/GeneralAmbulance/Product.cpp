@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 
-#include "Game/Scripts/HospitalHall/DataManager.h"
+#include "Game/Scripts/HallMemory/DataManager.h"
 
 namespace Tavimor::AmbulanceGeneral {
 

@@ -1,7 +1,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 
 #include "Game/Scripts/Ambulance/Storage/DateText.h"
-#include "Game/Scripts/HospitalHall/DataManager.h"
+#include "Game/Scripts/HallMemory/DataManager.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::AmbulanceGeneral {

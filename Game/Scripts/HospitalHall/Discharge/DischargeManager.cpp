@@ -1,10 +1,10 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 
 namespace Tavimor::HospitalHall {

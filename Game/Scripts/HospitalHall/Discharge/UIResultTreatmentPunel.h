@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 
 namespace Tavimor::HospitalHall {
 

@@ -1,18 +1,11 @@
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::HospitalHall {
-
-bool Departure::Begin() {
-  if (underWay()) return false;
-  _from = Scene::Active();
-  GlobalSceneInteractionController::DisableSceneInteractionStatic();
-  return true;
-}
 
 void Departure::Finish(Scenes next) {
   SceneSwitcher::NextScene = next;

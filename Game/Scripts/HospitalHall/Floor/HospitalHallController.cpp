@@ -2,10 +2,10 @@
 
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 
 namespace Game::HospitalHall {

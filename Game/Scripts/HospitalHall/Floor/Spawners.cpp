@@ -2,12 +2,12 @@
 
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
 namespace Tavimor::HospitalHall {

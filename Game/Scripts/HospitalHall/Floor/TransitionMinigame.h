@@ -3,28 +3,9 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
-#include "Game/Scripts/Navigation.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 namespace Tavimor::HospitalHall {
-
-// A play button that pops up for a while. A press leads where the GoToSceneButton beside it says.
-class TransitionMinigameButton : public Component, public IPointerDown {
-  SCENE(TransitionMinigameButton, Component, PopUp, PopDown, SwitchScene)
-
- public:
-  void PopUp();
-  void PopDown();
-  void SwitchScene();
-
- protected:
-  void OnStarted() override;
-  void OnPointerDown(PointerEvent&) override { SwitchScene(); }
-
- private:
-  Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
-  Tween _scale;
-  DelayHandle _popDown;
-};
 
 // The television's: the camera dives into the screen first.
 class TVTRansitionButton : public TransitionMinigameButton, public IPointerClick {

@@ -4,16 +4,6 @@ namespace Tavimor::HospitalHall {
 
 using Lock = GlobalSceneInteractionController;
 
-void GlobalSceneInteractionController::DisableSceneInteractionStatic() {
-  OnDisableSceneInteraction();
-  _lockedScene = Scene::Active();
-}
-
-void GlobalSceneInteractionController::EnableSceneInteractionStatic() {
-  _lockedScene = nullptr;
-  OnEnableSceneInteraction();
-}
-
 void InteractiveObject::SetInteractive(bool flag) {
   if (!Lock::isGlobalLockInteractive()) isInteractive = flag;
 }

@@ -1,27 +1,9 @@
 #pragma once
 
+#include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
-
-// The lock of the whole hall: while it is on, nothing there answers a finger. It ends with the
-// scene in which it was put on.
-class GlobalSceneInteractionController : public Component {
-  SCENE(GlobalSceneInteractionController, Component, DisableSceneInteraction,
-        EnableSceneInteraction)
-
- public:
-  static bool isGlobalLockInteractive() { return bool(_lockedScene); }
-  static void DisableSceneInteractionStatic();
-  static void EnableSceneInteractionStatic();  // also wakes what had switched itself off
-  void DisableSceneInteraction() { DisableSceneInteractionStatic(); }
-  void EnableSceneInteraction() { EnableSceneInteractionStatic(); }
-
-  static inline Event<> OnEnableSceneInteraction, OnDisableSceneInteraction;
-
- private:
-  static inline Ref<Scene> _lockedScene;
-};
 
 // A thing of the hall that answers a finger at times, and never under the hall's lock.
 class InteractiveObject : public Subscriber {

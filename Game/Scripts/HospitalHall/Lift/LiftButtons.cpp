@@ -1,7 +1,7 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
+#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
-#include "Game/Scripts/HospitalHall/HospitalHallLoader.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"

@@ -1,8 +1,8 @@
 #include "Game/Scripts/HospitalHall/UI/EdgeIcons.h"
 
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "core/Runtime/Services/AnalyticsManager.h"

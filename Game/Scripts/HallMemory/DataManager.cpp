@@ -1,4 +1,4 @@
-#include "Game/Scripts/HospitalHall/DataManager.h"
+#include "Game/Scripts/HallMemory/DataManager.h"
 
 #include <cstdio>
 

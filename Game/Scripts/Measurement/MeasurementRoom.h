@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/HeightWeightMeasurement/MeasurementButton.h"
+#include "Game/Scripts/Measurement/MeasurementButton.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::HeightWeightMeasurement {

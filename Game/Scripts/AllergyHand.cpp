@@ -1,4 +1,4 @@
-#include "Game/Scripts/MeasurePressure/AllergyHand.h"
+#include "Game/Scripts/AllergyHand.h"
 
 namespace Tavimor::AlergyTest {
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/HospitalHall/NeedSaver.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 
 namespace Tavimor::HospitalHall {
 

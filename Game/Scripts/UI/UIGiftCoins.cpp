@@ -1,4 +1,4 @@
-#include "Game/Scripts/HospitalHall/UIGiftCoins.h"
+#include "Game/Scripts/UI/UIGiftCoins.h"
 
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Gifts.h"

@@ -1,4 +1,4 @@
-#include "Game/Scripts/HeightWeightMeasurement/PressureScreen.h"
+#include "Game/Scripts/Measurement/PressureScreen.h"
 
 #include "audio/AudioController.h"
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/HeightWeightMeasurement/MeasurementButton.h"
+#include "Game/Scripts/Measurement/MeasurementButton.h"
 
 #include "audio/AudioController.h"
 

@@ -1,4 +1,4 @@
-#include "Game/Scripts/HeightWeightMeasurement/MeasurementRoom.h"
+#include "Game/Scripts/Measurement/MeasurementRoom.h"
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Effects/PlayAt.h"

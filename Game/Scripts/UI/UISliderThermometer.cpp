@@ -1,4 +1,4 @@
-#include "Game/Scripts/GeneralInspection/UISliderThermometer.h"
+#include "Game/Scripts/UI/UISliderThermometer.h"
 
 #include "audio/AudioController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
