@@ -28,6 +28,8 @@ void BoneDropSlot::SetParent() {
 void InitController::OnStarted() {
   const Skeleton& skeleton =
       Copy(*JXT::Utils::GetRandomElement(_silhouettes), _pointSpawnSilhouette.get());
+  _headOnMonitor->SetPicture(skeleton.HeadSprite());
+  _tailOnMonitor->SetPicture(skeleton.TailSprite());
   _headBonesOnTray->SetPicture(skeleton.HeadSprite());
   if (skeleton.TailSprite()) {
     _taiBonesOnTray->SetPicture(skeleton.TailSprite());

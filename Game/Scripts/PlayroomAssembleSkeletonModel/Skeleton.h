@@ -48,10 +48,10 @@ class Skeleton : public Component {
   Ref<Transform> _parentDropSlots;
 };
 
-// Puts one of the animals into the cupboard, and its own bones on the tray.
+// Puts one of the animals into the cupboard, and its own bones on the tray and the monitor.
 class InitController : public Component {
   SCENE(InitController, Component, _silhouettes, _pointSpawnSilhouette, _headBonesOnTray,
-        _taiBonesOnTray)
+        _taiBonesOnTray, _headOnMonitor, _tailOnMonitor)
 
  public:
   static inline Event<Ref<Transform>> DropSlotInited;  // the places lie below it
@@ -62,6 +62,7 @@ class InitController : public Component {
   std::vector<Ref<Skeleton>> _silhouettes;  // templates
   Ref<SceneObject> _pointSpawnSilhouette;
   Ref<SpriteRenderer> _headBonesOnTray, _taiBonesOnTray;
+  Ref<SpriteRenderer> _headOnMonitor, _tailOnMonitor;
 };
 
 // Counts the empty places; the last bone brings the gift.

@@ -145,6 +145,14 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   EXPECT_EQ(robes[1]->Child("Flag")->transform().localScale().x, 0);
 }
 
+TEST(DressUp, ClothesThatAreChosenOnTheWayInPuffWhereThePatientIs) {
+  RoomPlay play("PlayroomCollectDoctors");
+  play.Wait(0.8f);
+  play.Tap(*play.Thing("Robes/Content").children()[0]);
+  ASSERT_LT(play.PlaceOf(play.patient).x, play.PlaceOf("OnRug").x - 2);
+  EXPECT_NEAR(play.PlaceOf("RobePuff").x, play.PlaceOf(play.patient).x, 0.5f);
+}
+
 // Is the second photo accepted, or does the child wait for the gift?
 using AfterBeginningAnew = testing::TestWithParam<bool>;
 INSTANTIATE_TEST_SUITE_P(DressUp, AfterBeginningAnew, testing::Bool());
@@ -198,6 +206,19 @@ TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {
   play.Wait(1.5f);
   EXPECT_FLOAT_EQ(next.localScale().x, 1);
   EXPECT_LT(Distance(play.PlaceOf("Skull"), play.PlaceOf("HeadPlace")), 0.01f);
+}
+
+TEST(Skeleton, TheMonitorShowsTheAnimalThatIsToBeBuilt) {
+  RoomPlay play("PlayroomAssembleSkeletonModel");
+  for (std::set<std::string> heads; heads.size() < 3;) {
+    World::Get().OpenScene("PlayroomAssembleSkeletonModel");
+    play.WaitFor("ScanLine");
+    play.WaitUntilGone("ScanLine");
+    heads.insert(play.PictureOf("HeadPlace"));
+    EXPECT_EQ(play.PictureOf("Plan/Top"), play.PictureOf("HeadPlace"));
+    EXPECT_EQ(play.PictureOf("Plan/Tail"),
+              play.Has("TailPlace") ? play.PictureOf("TailPlace") : "");
+  }
 }
 
 TEST(WashTheFloors, TheUrnTakesRubbishOnlyWhenItIsLetGo) {
@@ -299,6 +320,7 @@ TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
   play.Wait(1.5f);
   EXPECT_LT(play.PlaceOf("Scent").y, 0) << "it is not its turn";
   MakeSoapyWater(play);
+  EXPECT_EQ(play.The<SpriteRenderer>("Bottle/Look/Water").colour().a, 0) << "it is poured out";
   play.Tap("GreenSoap");
   play.Tap("YellowSoap");
   EXPECT_FALSE(play.Has("YellowPiece"));
