@@ -100,8 +100,13 @@ Vec2 Player::MiddleOf(const Target& target) const {
 
 // --- Waiting ---
 
+void Player::Frame() {
+  World::Get().Frame(kFrame);
+  AfterFrame();
+}
+
 void Player::Wait(float seconds) {
-  for (int frames = FramesIn(seconds); frames > 0; --frames) World::Get().Frame(kFrame);
+  for (int frames = FramesIn(seconds); frames > 0; --frames) Frame();
 }
 
 bool Player::WaitFor(const std::string& what, const std::function<bool()>& condition,
@@ -111,7 +116,7 @@ bool Player::WaitFor(const std::string& what, const std::function<bool()>& condi
       Trouble(Join("waited ", atMost, " s for ", what, " in ", Scene::Active().name()));
       return false;
     }
-    World::Get().Frame(kFrame);
+    Frame();
   }
   return true;
 }
@@ -135,6 +140,7 @@ bool Player::WaitForScene(const std::string& name, float atMost) {
 
 void Player::Press(const Target& what) {
   const auto object = Find(what);
+  if (object) BeforePress(*object);
   if (!object) return PressAt(what.name.empty() ? ScreenPoint(what) : Vec2(-1));
 
   const Vec2 point = ScreenPoint(Target(object) + what.offset);

@@ -36,6 +36,8 @@ class Player {
  public:
   static constexpr float kFrame = 0.02f;
 
+  virtual ~Player() = default;
+
   void Wait(float seconds);
   // These give up after `atMost` seconds, tell it as trouble and answer false.
   bool WaitFor(const std::string& what, const std::function<bool()>& condition, float atMost = 30);
@@ -84,10 +86,15 @@ class Player {
  protected:
   Ref<SceneObject> Find(const Target& target) const;
   void Trouble(const std::string& what) const;
-
- private:
   void PressAt(Vec2 screen);
   void Slide(Vec2 screen, float seconds);
+
+  // For a player that does more than it is told.
+  virtual void BeforePress(SceneObject&) {}
+  virtual void AfterFrame() {}
+
+ private:
+  void Frame();
   void RubOver(const Box& screen, float seconds);
 
   Vec2 _finger{0};

@@ -170,7 +170,7 @@ void Window::MeasureSize() {
 Vec2 Window::ToScreen(float x, float y) const {
   const Vec2 view = Screen::Size();
   const auto bar = static_cast<float>(_bar);
-  return {x * view.x, std::clamp((1 - y) * (view.y + 2 * bar) - bar, 0.0f, view.y)};
+  return {x * view.x, (1 - y) * (view.y + 2 * bar) - bar};
 }
 
 int Window::FingerOf(int64_t pointer, bool pressed) {

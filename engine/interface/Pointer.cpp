@@ -142,6 +142,8 @@ void Drag(Finger& finger) {
   event.movement = Vec2(0);
 }
 
+Vec2 OnScreen(Vec2 point) { return glm::clamp(point, Vec2(0), Screen::Size()); }
+
 float TapRadius() { return Screen::Size().y * kTapRadius; }
 
 void TellGesture(const Finger& finger) {
@@ -289,9 +291,11 @@ bool IsMouse() { return Get().isMouse; }
 
 void Press(int finger, Vec2 screen, bool isMouse) {
   Get().isMouse = isMouse;
-  Get().reports.push_back({Report::Press, finger, screen});
+  Get().reports.push_back({Report::Press, finger, OnScreen(screen)});
 }
-void MoveTo(int finger, Vec2 screen) { Get().reports.push_back({Report::Move, finger, screen}); }
+void MoveTo(int finger, Vec2 screen) {
+  Get().reports.push_back({Report::Move, finger, OnScreen(screen)});
+}
 void Lift(int finger) { Get().reports.push_back({Report::Lift, finger}); }
 
 Event<int>& Lifted() { return Get().lifted; }

@@ -9,6 +9,13 @@ namespace Tavimor {
 // So that a test's name tells its patient.
 inline void PrintTo(Character patient, std::ostream* out) { *out << EnumName(patient); }
 
+inline Character AnyPatient(size_t number) { return static_cast<Character>(2 + number % 22); }
+
+inline int NumberFromEnvironment(const char* name, int usual) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : usual;
+}
+
 // Plays a room with a patient whom the hall has sent there. Other stored values are set before it.
 //
 //   RoomPlay play("XrayMRI", Character::Frog, Need::XRay);

@@ -66,6 +66,7 @@ void DragHorizontal::OnDrag(PointerEvent& event) {
   if (!_pointerOnObject) return;
   const Vec3 place = transform().position();
   transform().SetPosition(Vec3(event.world().x, place.y, place.z));
+  WithinReach::Keep(transform(), WithinReach::Slides::Sideways);
 }
 
 void DragHorizontal::LetGo() {

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/IInput.h"
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Extensions/VectorExtentions.h"
 
 namespace DragDropSystem {
 
-// Holds a thing beside the finger.
+// Holds a thing beside the finger. Let go, it stays within reach.
 inline void FollowFinger(Transform& thing, const PointerEvent& finger, float offset) {
   thing.SetPosition(VectorExtentions::VectorOffset(finger.world(), offset));
+  WithinReach::Keep(thing);
 }
 
 // Follows the finger that has taken it. Switched off, it can't be touched.

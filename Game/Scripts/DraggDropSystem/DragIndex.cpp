@@ -1,5 +1,7 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 
+#include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+
 namespace DragDropSystem {
 
 namespace {
@@ -61,6 +63,16 @@ void DragIndex::ResetPosition() {
                            OnResetedPos();
                          }};
   _moveTween = MoveTo(transform(), _startPosition, kFlight).OnDone(arrived);
+}
+
+Ref<Transform> DragIndex::Place() const {
+  auto slots = FindAllInScenes<DropSlotIndex>();
+  std::erase_if(slots, [&](const auto& slot) { return !slot->WaitsFor(*this); });
+  if (slots.empty()) return nullptr;
+  const auto distance = [&](const auto& slot) {
+    return Distance(slot->transform().position(), transform().position());
+  };
+  return std::ranges::min(slots, {}, distance)->transform();
 }
 
 void DragIndex::SetPositionSlot(Vec3 position) {

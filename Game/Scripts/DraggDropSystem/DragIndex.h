@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 
 namespace DragDropSystem {
 
@@ -15,7 +16,10 @@ struct IDraggableObject {
 
 // A thing that belongs into the slot with its number. Let go elsewhere, it flies back to where it
 // was picked up; in a slot it stays for good.
-class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor::IHavePrompt {
+class DragIndex : public BaseDraggable,
+                  public IDraggableObject,
+                  public Tavimor::IHavePrompt,
+                  public Tavimor::Prompt::IHavePlace {
   SCENE(DragIndex, BaseDraggable, _index, _spriteRenderers, _maxSortingOrder, _sortingOrderDefault,
         _resetPosition, OnDelivered, OnResetedPos, SwitcherResetPosition, ResetPosition)
 
@@ -28,6 +32,7 @@ class DragIndex : public BaseDraggable, public IDraggableObject, public Tavimor:
   bool CanDrag() const override { return !_isDeliveredCorrect && !_pointerOnObject; }
   void SetPositionSlot(Vec3 position) override;
   void ResetPosition() override;
+  Ref<Transform> Place() const override;  // the nearest slot that waits for it
   void SwitcherResetPosition(bool flyBack) { _resetPosition = flyBack; }
   // Asks for the finger that shows what to do with it.
   void StartPromptHelper(Ref<Tavimor::ParametersPrompt> parameters) {

@@ -93,10 +93,10 @@ Routine PromptComtroller::Timer() {
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();
   if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
-  _fingerPrompt->Play(way ? PromptWay::kAnimation : how->NameAnimation(), how->Loop());
+  _fingerPrompt->Play(way ? way->Animation() : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
   _fingerPrompt->Reveal();
-  if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentPosition);
+  if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
 }
 
 void PromptComtroller::AnimationComplete() {

@@ -2,12 +2,36 @@
 
 namespace Tavimor::Prompt {
 
-Routine PromptWay::Lead(Ref<Transform> finger, Vec3 thing) const {
-  // As in the animation: the finger presses, moves, lets go and fades.
-  constexpr float kSetsOff = 0.4f, kArrives = 1.5f, kLength = 2;
-  for (float time = 0; _to; time += Time::Delta()) {
-    const float share = (std::fmod(time, kLength) - kSetsOff) / (kArrives - kSetsOff);
-    finger->SetPosition(Lerp(_from ? _from->position() : thing, _to->position(), share));
+namespace {
+
+Vec2 MiddleToTouch(const Transform& thing) {
+  const auto collider = thing.Get<Collider>();
+  return collider && collider->live() ? collider->bounds().center() : Vec2(thing.position());
+}
+
+}  // namespace
+
+Ref<Transform> PromptWay::PlaceOf(const Ref<Transform>& thing) const {
+  if (_to || !thing) return _to;
+  const auto knowing = thing->Get<IHavePlace>();
+  return knowing ? knowing->Place() : nullptr;
+}
+
+Routine PromptWay::Lead(Ref<Transform> finger, Ref<Transform> asked, Vec3 position) const {
+  // As in the animations: the finger presses, moves, may stay, lets go and fades.
+  constexpr float kSetsOff = 0.4f, kArrives = 1.5f, kStays = 2, kFades = 0.5f;
+  const float length = kArrives + (_then == Then::LetGo ? 0 : kStays) + kFades;
+
+  for (float time = 0;; time = std::fmod(time + Time::Delta(), length)) {
+    const Ref<Transform> thing = _from ? _from : asked, place = PlaceOf(thing);
+    const Vec2 from = thing ? MiddleToTouch(*thing) : Vec2(position);
+    const Vec2 to = place ? MiddleToTouch(*place) + _offset : from;
+    Vec2 at = Lerp(from, to, (time - kSetsOff) / (kArrives - kSetsOff));
+    if (_then == Then::Rub) {
+      const float turn = 2 * kPi * std::clamp((time - kArrives) / kStays, 0.0f, 1.0f);
+      at += _rub * Vec2(std::sin(3 * turn), std::sin(turn));
+    }
+    finger->SetPosition(WithZ(at));
     co_yield NextFrame();
   }
 }

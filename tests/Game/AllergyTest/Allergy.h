@@ -52,16 +52,24 @@ inline void DropOnArm(Player& play, int number) {
   play.Carry("Pipette" + std::to_string(number), "DropPlace" + std::to_string(number));
 }
 
-// From the first of its four rooms to the last, which leaves by itself.
-inline void PlayThroughAllergyTest(Play& play) {
+inline void PlayThroughSample(Play& play) {
   TakeSample(play);
   RubGlass(play, 7.3f);
-  play.WaitForScene("FindAllergy");
-  FindAllergens(play);
-  play.WaitForScene("CheckHandAllergy");
+}
+
+inline void PlayThroughCheckHand(Play& play) {
   PutIconsOnArm(play);
   for (int number = 1; number <= 4; ++number) DropOnArm(play, number);
   play.WaitFor("Rash");
+}
+
+// From the first of its four rooms to the last, which leaves by itself.
+inline void PlayThroughAllergyTest(Play& play) {
+  PlayThroughSample(play);
+  play.WaitForScene("FindAllergy");
+  FindAllergens(play);
+  play.WaitForScene("CheckHandAllergy");
+  PlayThroughCheckHand(play);
   play.WaitForScene("AllergyTestFinalRecipe");
 }
 

@@ -11,6 +11,7 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
+#include "tests/support/HandPlay.h"
 
 namespace Tavimor::CutScene {
 namespace {
@@ -33,17 +34,6 @@ void StartAnew(RoomPlay& play) {
   Store::Delete("CharacterName");  // no patient has been chosen yet
   PressPlay(play);
   play.WaitForScene("StreetCutScene");
-}
-
-// Waits for the hand, and does with a finger what that has done.
-void DoAsTheHandDoes(RoomPlay& play) {
-  ASSERT_TRUE(play.WaitFor("the hand", [&] { return play.HintShown(); }));
-  play.Wait(0.1f);
-  const Vec2 from = play.Hints().at(0);
-  play.Wait(1.5f);
-  const Vec2 to = play.Hints().at(0);
-  from == to ? play.Tap(from) : play.Drag(from, to);
-  play.Wait(0.5f);
 }
 
 struct Tutorial : testing::Test {
@@ -81,8 +71,8 @@ TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
 }
 
 TEST_F(Tutorial, AChildWhoCopiesTheHandGetsThrough) {
-  RoomPlay play(kHall);
-  DoAsTheHandDoes(play);
+  HandPlay play(kHall);
+  play.DoAsTheHandDoes();
   play.Wait(4);
   play.Press("Mirtel");  // and sets it down on the other side of the lift
   for (const Vec2 point : {Vec2(0.4f, 4.5f), Vec2(-9, 4.5f), Vec2(-9, -3)}) play.MoveTo(point);
@@ -95,7 +85,7 @@ TEST_F(Tutorial, AChildWhoCopiesTheHandGetsThrough) {
                                                     {1, "CutSceneEmergencyRoomSplinter"},
                                                     {7, "HospitalHallZeroFloor"}};
   for (const auto& [moves, scene] : movesUntil) {
-    for (int i = 0; i < moves; ++i) DoAsTheHandDoes(play);
+    for (int i = 0; i < moves; ++i) play.DoAsTheHandDoes();
     ASSERT_TRUE(play.WaitForScene(scene, 6));
   }
 }

@@ -10,11 +10,6 @@
 namespace Tavimor {
 namespace {
 
-int Setting(const char* name, int usual) {
-  const char* value = std::getenv(name);
-  return value ? std::atoi(value) : usual;
-}
-
 class Child {
  public:
   Child(Play& play, unsigned seed) : _play(play), _chance(seed) {}
@@ -110,12 +105,12 @@ INSTANTIATE_TEST_SUITE_P(Scenes, SmallHands, testing::ValuesIn(Scene::Names()),
 
 TEST_P(SmallHands, BreakNothing) {
   const std::string& scene = GetParam();
-  const unsigned seed = Setting("HANDS_SEED", 1);
-  const auto seconds = static_cast<float>(Setting("HANDS_SECONDS", 30));
+  const unsigned seed = NumberFromEnvironment("HANDS_SEED", 1);
+  const auto seconds = static_cast<float>(NumberFromEnvironment("HANDS_SECONDS", 30));
   TolerateError("There is still a transition");  // two ways out were touched; the first counts
   TolerateError("ClosePausePanel");              // a room has ended while it was paused
   Random::Seed(seed);
-  RoomPlay play(scene, static_cast<Character>(2 + (seed + scene.size()) % 22));
+  RoomPlay play(scene, AnyPatient(seed + scene.size()));
   Child child(play, seed);
 
   // Wherever the child gets to it plays a little, and is then brought back.

@@ -1,88 +1,33 @@
 #pragma once
 
-#include "tests/Game/AllergyTest/Allergy.h"
-#include "tests/Game/Ambulance/PlayThrough.h"
-#include "tests/Game/Dentist/DentistSteps.h"
-#include "tests/Game/DentistLevels/LevelSteps.h"
-#include "tests/Game/EmergencyRoom/Treatments.h"
-#include "tests/Game/Garage/Garage.h"
-#include "tests/Game/GeneralExamination/Examination.h"
-#include "tests/Game/GeneralInspection/Inspection.h"
-#include "tests/Game/Infection/Vaccination.h"
-#include "tests/Game/Masseur/MasseurSteps.h"
-#include "tests/Game/Microbes/MicrobeSteps.h"
-#include "tests/Game/Ophthalmologist/OphthalmologistPlay.h"
-#include "tests/Game/Pharmacy/PharmacySteps.h"
-#include "tests/Game/Playrooms/Playrooms.h"
-#include "tests/Game/StomachProblem/Stomach.h"
-#include "tests/Game/TraumotologistCabinet/TraumatologistPlay.h"
-#include "tests/Game/WholeGame/Walk.h"
-#include "tests/Game/XRayCabinet/XRayPlay.h"
+#include "tests/support/RoomPlay.h"
 
 namespace Tavimor::WholeGame {
 
-using Steps = std::function<void(Walk&)>;
+using Steps = std::function<void(RoomPlay&)>;
 
-inline Steps WithThePatient(void (*steps)(Play&, const std::string&)) {
-  return [steps](Walk& walk) { steps(walk, walk.Chosen()); };
-}
+// A row of the table in Steps.cpp, which has every scene with something to be done.
+struct Room {
+  std::string scene;
+  Steps steps;  // what a child does, until the room leads on by itself or by its final panel
+  // Those of them that no hand shows, in their order: a game of skill, or free play.
+  std::vector<Steps> withoutHand{};
+  std::vector<unsigned> seeds{1};  // more of them where chance chooses the steps
+};
 
-// What a child does in a room, until that leads on by itself or by its final panel.
-inline Steps StepsOf(const std::string& room) {
-  static const std::map<std::string, Steps> rooms{
-      {"HeightWeightMeasurement", WithThePatient(PlayThroughScale)},
-      {"MeasurePressure", PlayThroughPressure},
-      {"XrayMRI", WithThePatient(PlayThroughScanner)},
-      {"TomographMRI", WithThePatient(PlayThroughScanner)},
-      {"GeneralInspectionPhonendoscope", PlayThroughPhonendoscope},
-      {"GeneralInspectionTermometer", PlayThroughThermometer},
-      {"XRayCabinet", WithThePatient(PlayThroughXRay)},
-      {"Traumotologist", WithThePatient(PlayThroughTraumatologist)},
-      {"Ophthalmologist", PlayThroughOphthalmologist},
-      {"AllergyTest", PlayThroughAllergyTest},
-      {"AllergyTestFinalRecipe", [](Walk&) {}},
+Steps StepsOf(const std::string& scene);
+bool IsOver(const Player& play, const std::string& scene);
 
-      {"EmergencyRoomSplinter", PlayThroughSplinter},
-      {"EmergencyRoomAbrasion", PlayThroughAbrasion},
-      {"Infection", PlayThroughInfection},
-      {"StomachProblemCabinet", PlayThroughStomach},
-      {"HeartProblem", PlayThroughHeartProblem},
-      {"Masseur", Masseur::PlayThroughMasseur},
-      {"NewDentistCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
-      {"FightingInfection", Microbes::PlayThroughFightingInfection},
-      {"TreatingLungInfections", Microbes::PlayThroughTreatingLungInfections},
+// One way to meet a room, for the tests that all rooms must pass. HANDS_SEED in the environment
+// brings other patients and another chance.
+struct Visit {
+  static std::vector<Visit> All();
+  Character Prepare() const;  // the screen and the chance; the answer is its patient
 
-      {"PharmacyPills", PlayThroughPharmacyPills},
-      {"PharmacyMixture", PlayThroughPharmacyMixture},
-      {"PharmacyOintment", PlayThroughPharmacyOintment},
-      {"PharmacyDropsForHeart", PlayThroughPharmacyDropsForHeart},
-      {"FillPharmacyShelves", PlayThroughFillPharmacyShelves},
-
-      {"DentistLevelCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
-      {"DentistSuitcase", DentistLevels::PlayThroughSuitcase},
-      {"DentistProductSorting", DentistLevels::PlayThroughProductSorting},
-      {"DentistSweets", DentistLevels::PlayThroughSweets},
-      {"DentistLaserMicrobes", DentistLevels::PlayThroughLaserMicrobes},
-      {"DentistXRayPhotos", DentistLevels::PlayThroughXRayPhotos},
-      {"DentistMicrobePanel", DentistLevels::PlayThroughMicrobePanel},
-      {"DentistSoreGums", DentistLevels::PlayThroughSoreGums},
-
-      {"PlayroomGeneral", [](Walk& walk) { walk.Tap("Exit"); }},
-      {"PlayroomColoringBook", Playrooms::PaintThePicture},
-      {"PlayroomCollectDoctors", Playrooms::TakeThePhoto},
-      {"PlayroomAssembleSkeletonModel", Playrooms::AssembleTheSkeleton},
-      {"WashTheFloors", Playrooms::WashTheFloor},
-      {"GarbageSorting", Playrooms::SortTheGarbage},
-      {"CardsByColor", Playrooms::FileTheCards},
-      {"BubblesRoom", Playrooms::BlowBubbles},
-
-      {"InflateAmbulanceTires", Garage::InflateTheTyre},
-      {"FillAmbulanceMedications", Garage::FillTheShelves},
-      {"AmbulanceRoad", [](Walk& walk) { walk.WaitUntilGone("Car", 60); }},
-  };
-  if (Ambulance::kTreatments.contains(room)) return Ambulance::PlayThroughTreatment;
-  if (!rooms.contains(room)) throw std::runtime_error("no steps are known for " + room);
-  return rooms.at(room);
-}
+  Room room;
+  unsigned seed;
+  bool wide;  // 16:9, or 4:3
+};
+void PrintTo(const Visit& visit, std::ostream* out);
 
 }  // namespace Tavimor::WholeGame

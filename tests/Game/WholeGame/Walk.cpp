@@ -140,7 +140,7 @@ void Walk::PlayRoom() {
   const std::string room = Here();
   SCOPED_TRACE(Join(Chosen(), " in ", room));
   StepsOf(room)(*this);
-  WaitFor("the room's end", [&] { return Here() != room || Has("WellDone/Screen/Next"); });
+  WaitFor("the room's end", [&] { return IsOver(*this, room); });
   if (Here() == room) LeaveByFinalPanel();
   WaitToLeave(room);
 }

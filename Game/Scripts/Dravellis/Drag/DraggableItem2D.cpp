@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/Utils/GeometryUtils.h"
 #include "Game/Scripts/Dravellis/Utils/UpdateCaller.h"
 
@@ -85,6 +86,7 @@ void DraggableItem2D::OnDraggedUpdate() {
   const Vec3 next = Lerp(m_lastWorldPosition, m_expectedWorldPosition, 1 - 0.95f * smoothing);
   m_dragDelta = next - std::exchange(m_lastWorldPosition, next);
   transform().SetPosition(next);
+  KeepWithinReach();
   dragged();
 }
 
@@ -101,6 +103,7 @@ void DraggableItem2D::OnPointerUp(PointerEvent& event) {
     MoveToDefault();
   } else if (m_dragged && allowMovementAfterRelease) {
     Move(MoveTo(transform(), m_expectedWorldPosition, MoveTime()));
+    m_moveTween.OnEnd({this, &DraggableItem2D::KeepWithinReach});
   }
   ReleaseTouch();
 }
@@ -126,6 +129,8 @@ void DraggableItem2D::ReleaseTouch() {
 }
 
 // --- Its own moves ---
+
+void DraggableItem2D::KeepWithinReach() { DragDropSystem::WithinReach::Keep(transform()); }
 
 void DraggableItem2D::MoveToDefault() {
   KillTweens();

@@ -65,6 +65,7 @@ class DraggableItem2D : public Component, public IPointerDown, public IPointerUp
   void BeginTouch(int touchId);
   void BeginDrag();
   void ReleaseTouch();
+  void KeepWithinReach();
   void MoveToDefault();
   void Move(const Tween& move);
   void TakePose(const TransformParams& pose);  // its turn and scale

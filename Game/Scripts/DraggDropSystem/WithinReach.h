@@ -1,0 +1,33 @@
+#pragma once
+
+namespace DragDropSystem {
+
+// Whether a press on it is heard, by itself or by something that it is a part of.
+bool TakesPress(const SceneObject& object);
+
+// Keeps a thing that the child has let go where a finger can get at it again: it slides in from
+// beyond the edge of the view, also when the camera moves later, and out from under whatever would
+// take its press. That lasts while the thing lies as it was left and takes presses; once anything
+// else has moved it, home or into a slot or away, it is left alone.
+//
+// No scene names it: whatever moves a thing with the finger calls Keep.
+class WithinReach : public Component {
+ public:
+  enum class Slides { Anywhere, Sideways };
+
+  static void Keep(Transform& thing, Slides slides = Slides::Anywhere);  // from where it is now
+
+ private:
+  void OnLateFrame() override;
+  Vec2 WayIntoView(const Collider& grip) const;
+  Vec2 WayFromUnderCover(const Collider& grip);
+  bool IsCovered(const Collider& grip) const;
+  void PutAt(Vec2 place);
+
+  Slides _slides = Slides::Anywhere;
+  Vec2 _place{0};         // where the finger, or this, has put it last
+  float _leftFor = 0;     // seconds
+  float _coveredFor = 0;  // likewise
+};
+
+}  // namespace DragDropSystem

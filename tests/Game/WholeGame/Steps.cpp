@@ -1,0 +1,134 @@
+#include "tests/Game/WholeGame/Steps.h"
+
+#include "tests/Game/AllergyTest/Allergy.h"
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/Game/CutScene/TutorialPlay.h"
+#include "tests/Game/Dentist/DentistSteps.h"
+#include "tests/Game/DentistLevels/LevelSteps.h"
+#include "tests/Game/EmergencyRoom/Treatments.h"
+#include "tests/Game/Garage/Garage.h"
+#include "tests/Game/GeneralExamination/Examination.h"
+#include "tests/Game/GeneralInspection/Inspection.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/Game/Infection/Vaccination.h"
+#include "tests/Game/Masseur/MasseurSteps.h"
+#include "tests/Game/Microbes/MicrobeSteps.h"
+#include "tests/Game/Ophthalmologist/OphthalmologistPlay.h"
+#include "tests/Game/Pharmacy/PharmacySteps.h"
+#include "tests/Game/Playrooms/Playrooms.h"
+#include "tests/Game/StomachProblem/Stomach.h"
+#include "tests/Game/TraumotologistCabinet/TraumatologistPlay.h"
+#include "tests/Game/XRayCabinet/XRayPlay.h"
+
+namespace Tavimor::WholeGame {
+
+namespace {
+
+Steps WithThePatient(void (*steps)(Play&, const std::string&)) {
+  return [steps](RoomPlay& play) { steps(play, HospitalHall::HallPlay::Chosen()); };
+}
+
+std::vector<Room> Rooms() {
+  std::vector<Room> rooms{
+      {"HospitalHallCutScene", CutScene::PlayThroughTutorialHall},
+      {"HospitalHallFirstFloorCutScene",
+       [](RoomPlay& play) { CutScene::PlayThroughTutorialFirstFloor(play); }},
+      {"TraumatologCutScene", CutScene::PlayThroughTutorialTraumatologist},
+      {"CutSceneEmergencyRoomSplinter", PlayThroughSplinter},
+
+      {"HeightWeightMeasurement", WithThePatient(PlayThroughScale)},
+      {"MeasurePressure", PlayThroughPressure},
+      {"XrayMRI", WithThePatient(PlayThroughScanner)},
+      {"TomographMRI", WithThePatient(PlayThroughScanner)},
+      {"GeneralInspectionPhonendoscope", PlayThroughPhonendoscope},
+      {"GeneralInspectionTermometer", PlayThroughThermometer},
+      {"XRayCabinet", WithThePatient(PlayThroughXRay)},
+      {"Traumotologist", WithThePatient(PlayThroughTraumatologist)},
+      {"Ophthalmologist", PlayThroughOphthalmologist},
+      {"AllergyTest", PlayThroughSample},
+      {"FindAllergy", FindAllergens},
+      {"CheckHandAllergy", PlayThroughCheckHand},
+      {"AllergyTestFinalRecipe", [](RoomPlay&) {}},
+
+      {"EmergencyRoomSplinter", PlayThroughSplinter},
+      {"EmergencyRoomAbrasion", PlayThroughAbrasion},
+      {"Infection", PlayThroughInfection},
+      {"StomachProblemCabinet", PlayThroughStomach},
+      {"HeartProblem", PlayThroughHeartProblem},
+      {"Masseur", Masseur::PlayThroughMasseur},
+      {"NewDentistCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
+      {"FightingInfection", Microbes::PlayThroughFightingInfection},
+      {"TreatingLungInfections", Microbes::PlayThroughTreatingLungInfections},
+
+      {"PharmacyPills", PlayThroughPharmacyPills},
+      {"PharmacyMixture", PlayThroughPharmacyMixture},
+      {"PharmacyOintment", PlayThroughPharmacyOintment},
+      {"PharmacyDropsForHeart", PlayThroughPharmacyDropsForHeart},
+      {"FillPharmacyShelves", PlayThroughFillPharmacyShelves},
+
+      {"DentistLevelCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
+      {"DentistSuitcase", DentistLevels::PlayThroughSuitcase},
+      {"DentistProductSorting", DentistLevels::PlayThroughProductSorting},
+      {"DentistSweets", DentistLevels::PlayThroughSweets},
+      {"DentistLaserMicrobes", DentistLevels::PlayThroughLaserMicrobes},
+      {"DentistXRayPhotos", DentistLevels::PlayThroughXRayPhotos},
+      {"DentistMicrobePanel", DentistLevels::PlayThroughMicrobePanel},
+      {"DentistSoreGums", DentistLevels::PlayThroughSoreGums},
+
+      {"PlayroomGeneral", [](RoomPlay& play) { play.Tap("Exit"); }},
+      {"PlayroomColoringBook", Playrooms::PaintThePicture},
+      {"PlayroomCollectDoctors", Playrooms::TakeThePhoto},
+      {"PlayroomAssembleSkeletonModel", Playrooms::AssembleTheSkeleton},
+      {"WashTheFloors", Playrooms::WashTheFloor},
+      {"GarbageSorting", Playrooms::SortTheGarbage},
+      {"CardsByColor", Playrooms::FileTheCards},
+      {"BubblesRoom", Playrooms::BlowBubbles},
+
+      {"InflateAmbulanceTires", Garage::InflateTheTyre},
+      {"FillAmbulanceMedications", Garage::FillTheShelves},
+      {"AmbulanceRoad", [](RoomPlay& play) { play.WaitUntilGone("Car", 60); }},
+  };
+  for (const auto& [treatment, tools] : Ambulance::kTreatments) {
+    rooms.push_back({treatment, Ambulance::PlayThroughTreatment});
+  }
+  return rooms;
+}
+
+}  // namespace
+
+Steps StepsOf(const std::string& scene) {
+  for (const Room& room : Rooms()) {
+    if (room.scene == scene) return room.steps;
+  }
+  throw std::runtime_error("no steps are known for " + scene);
+}
+
+bool IsOver(const Player& play, const std::string& scene) {
+  return Scene::Active().name() != scene || play.Has("WellDone/Screen/Next");
+}
+
+// --- Visit ---
+
+std::vector<Visit> Visit::All() {
+  std::vector<Visit> visits;
+  for (const Room& room : Rooms()) {
+    for (const unsigned seed : room.seeds) {
+      for (const bool wide : {true, false}) visits.push_back({room, seed, wide});
+    }
+  }
+  return visits;
+}
+
+Character Visit::Prepare() const {
+  const unsigned chance = seed + NumberFromEnvironment("HANDS_SEED", 0);
+  Screen::SetSize(wide ? 1024 : 768, 576);
+  Random::Seed(chance);
+  if (room.scene.find("CutScene") != std::string::npos) return Character::Mirtel;
+  return AnyPatient(2 * chance + wide + room.scene.size());
+}
+
+void PrintTo(const Visit& visit, std::ostream* out) {
+  *out << visit.room.scene << (visit.wide ? "Wide" : "Narrow") << visit.seed;
+}
+
+}  // namespace Tavimor::WholeGame

@@ -1,0 +1,114 @@
+#include "tests/support/HandPlay.h"
+
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
+
+namespace Tavimor {
+
+namespace {
+
+constexpr float kPatience = 20;        // seconds for which a hand is waited for
+constexpr float kLongestPress = 4;     // seconds
+constexpr float kLongestCarry = 1.5f;  // a press that lasts longer stays or rubs at its end
+constexpr float kOff = 0.25f;          // a little, in tenths of the screen's height
+constexpr int kMostGestures = 80;
+
+float Tenth() { return Screen::Size().y / 10; }
+
+int Frames(float seconds) { return static_cast<int>(seconds / Player::kFrame); }
+
+bool Presses(const Ref<SceneObject>& hand) {
+  return hand && (hand->Child("Ring")->activeInScene() || hand->Child("Palm")->activeInScene());
+}
+
+std::string Told(Vec2 screen) {
+  const Vec2 world = glm::round(Vec2(Camera::Main()->ScreenToWorld(screen)) * 10.0f) / 10.0f;
+  return Join(world.x, ",", world.y);
+}
+
+}  // namespace
+
+Ref<SceneObject> HandPlay::Hand() const {
+  for (const auto& hand : All("Hand")) {
+    if (hand->Child("Glove")) return hand;
+  }
+  return nullptr;
+}
+
+void HandPlay::DoAsTheHandDoes() {
+  Gesture gesture;
+  while (gesture.empty() && WaitFor("the hand", [&] { return HintShown(); })) gesture = Watch();
+  if (!gesture.empty()) Copy(gesture);
+}
+
+void HandPlay::FollowTheHand(const std::function<bool()>& done,
+                             const std::vector<std::function<void(RoomPlay&)>>& withoutHand) {
+  auto known = withoutHand.begin();
+  for (int gestures = 0; !testing::Test::HasFailure(); ++gestures) {
+    for (int i = 0; i < Frames(kPatience) && !done() && !HintShown(); ++i) Wait(kFrame);
+    if (done()) return;
+    if (gestures == kMostGestures) return Trouble("the hand leads to no end");
+    if (HintShown()) {
+      const Gesture gesture = Watch();
+      if (gesture.empty() || done()) continue;
+      const auto pressed = Fingers::ObjectAt(gesture.front());
+      if (!pressed || !Meddles(*pressed)) Copy(gesture);
+    } else if (known != withoutHand.end()) {
+      (*known++)(*this);
+      _last.clear();
+    } else {
+      Picture("none");
+      return Trouble(Join("no hand comes after ", _copied, " gestures"));
+    }
+  }
+}
+
+HandPlay::Gesture HandPlay::Watch() {
+  const Ref<SceneObject> hand = Hand();
+  const auto seen = [&] { return hand && hand->activeInScene(); };
+  const auto tip = [&] { return ScreenPoint(Vec2(hand->transform().position())); };
+
+  // From the beginning of a press, unless the hand never lifts.
+  for (int i = 0; i < Frames(1) && Presses(hand); ++i) Wait(kFrame);
+  for (int i = 0; i < Frames(2) && seen() && !Presses(hand); ++i) Wait(kFrame);
+  if (!seen()) return {};
+
+  Picture("from");
+  Gesture gesture{tip()};  // one that only points asks for a tap
+  for (int i = 0; i < Frames(kLongestPress) && Presses(hand); ++i) {
+    gesture.push_back(tip());
+    Wait(kFrame);
+  }
+  Picture("to");
+  return gesture;
+}
+
+void HandPlay::Copy(const Gesture& gesture) {
+  const Vec2 from = gesture.front(), to = gesture.back();
+  const auto near = [](Vec2 a, Vec2 b) { return Distance(a, b) < kOff * Tenth(); };
+  const bool carries = Distance(from, to) > Tenth() && std::ssize(gesture) < Frames(kLongestCarry);
+  if (carries && !_last.empty() && near(from, _last.front()) && near(to, _last.back())) {
+    Trouble(Join("the way from ", Told(from), " to ", Told(to), " was copied in vain"));
+  }
+  _last = gesture;
+
+  const Vec2 off = Turned({kOff * Tenth(), 0}, 137.5f * static_cast<float>(++_copied));
+  const auto under = Fingers::ObjectAt(from + off);
+  if (!Box{Vec2(0), Screen::Size()}.Contains(from) || !under ||
+      !DragDropSystem::TakesPress(*under)) {
+    Trouble(Join("gesture ", _copied, " presses at ", Told(from), " on ",
+                 under ? under->Describe() + ", which takes no finger" : "nothing"));
+  }
+  PressAt(from + off);
+  for (const Vec2 point : gesture) Slide(point + off, kFrame);
+  Wait(0.1f);
+  Lift();
+  Wait(0.5f);
+}
+
+void HandPlay::Picture(const char* moment) {
+  if (const char* folder = std::getenv("HANDS_PICTURES")) {
+    Photograph(Join(folder, "/", Scene::Active().name(), "-", _copied + 1, "-", moment, ".png"));
+  }
+}
+
+}  // namespace Tavimor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "tests/support/RoomPlay.h"
+
+namespace Tavimor {
+
+// A child who watches the hand and then does just what that has done, a little off. It is trouble
+// if the hand presses where nothing takes the finger, or shows a way again that has been copied.
+class HandPlay : public RoomPlay {
+ public:
+  using RoomPlay::RoomPlay;
+
+  void DoAsTheHandDoes();  // waits for it, and copies one gesture
+  // The same until `done`. Whenever no hand comes, the next of the steps is taken in its place.
+  // HANDS_PICTURES in the environment names a folder for pictures of both ends of each gesture.
+  void FollowTheHand(const std::function<bool()>& done,
+                     const std::vector<std::function<void(RoomPlay&)>>& withoutHand = {});
+
+ protected:
+  // True if the child has done something else with what the hand presses on, and so looks again.
+  virtual bool Meddles(SceneObject&) { return false; }
+
+ private:
+  using Gesture = std::vector<Vec2>;  // the fingertip in each frame of one press, in pixels
+
+  Ref<SceneObject> Hand() const;  // that is seen
+  Gesture Watch();                // empty if the hand goes away before it has shown one
+  void Copy(const Gesture& gesture);
+  void Picture(const char* moment);
+
+  int _copied = 0;
+  Gesture _last;
+};
+
+}  // namespace Tavimor
