@@ -6,9 +6,9 @@ namespace {
 
 constexpr float kRoomsTurn = 0.15f;  // seconds in which its room may send it somewhere
 constexpr float kPassingBy = 0.3f;   // what covers it no longer than this is not avoided
+constexpr float kSlideSpeed = 14;    // units a second
 
 // These are lengths in a view that is 10 units high.
-constexpr float kSlideSpeed = 14;                         // a second
 constexpr float kLeastMargin = 0.8f, kMostMargin = 1.2f;  // from its middle to the view's edge
 constexpr float kFingertip = 0.45f;                       // so much around its middle lies free
 constexpr float kSearchStep = 0.25f, kSearchReach = 4;
@@ -48,7 +48,7 @@ void WithinReach::OnLateFrame() {
 
   Vec2 way = WayIntoView(*grip);
   if (Length(way) < kSamePlace) way = WayFromUnderCover(*grip);
-  const float length = Length(way), step = kSlideSpeed * ViewUnit() * Time::Delta();
+  const float length = Length(way), step = kSlideSpeed * Time::Delta();
   if (length > 0) PutAt(_place + way * std::min(1.0f, step / length));
 }
 
