@@ -76,6 +76,7 @@ void CardsConteiner::ActivateNextCard() {
   for (const auto& folder : _scalingSlotOnDragCards) {
     folder->StopScale();
     if (folder->Index() != _currentCurd->Type()) continue;
+    _currentCurd->SetFolder(folder->transform());
     folder->SetCurrentCard(_currentCurd->Get<DragDropSystem::InputInformation>());
   }
 }
@@ -133,6 +134,7 @@ Routine DropSlotCard::File() {
 
   _currentCard->SetEnabled(false);
   LetGoOfCard();
+  card.Get<Collider>()->SetEnabled(false);
   CardDelivered();
   ItemDelivered();
   if (Random::Range(0, 2) == 1) AudioController::PlayVoice("qm_hosp-15");

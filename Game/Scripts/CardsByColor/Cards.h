@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/Subscriber.h"
 
 // The child files the patients' cards, each in the folder of its colour.
@@ -9,7 +10,7 @@ namespace Tavimor::CardsByColor {
 
 enum class CardType { Blue, Green, Yellow, Pink };
 
-class Card : public Component, public IHavePrompt {
+class Card : public Component, public IHavePrompt, public Prompt::IHavePlace {
   SCENE(Card, Component, _type, _drag, _resetPosition, EnterFolderHandler)
 
  public:
@@ -17,6 +18,8 @@ class Card : public Component, public IHavePrompt {
   DragDropSystem::SimpleDrag& Drag() const { return *_drag; }
   bool IsEmpty() const { return _isEmpty; }  // no folder has claimed it, and it isn't filed
   void EnterFolderHandler(bool isEmpty) { _isEmpty = isEmpty; }
+  Ref<Transform> Place() const override { return _folder; }
+  void SetFolder(Ref<Transform> folder) { _folder = folder; }
   void Activate();  // it lies on the table
   void Deactivate();
 
@@ -26,6 +29,7 @@ class Card : public Component, public IHavePrompt {
   CardType _type = CardType::Blue;
   Ref<DragDropSystem::SimpleDrag> _drag;
   Ref<DragDropSystem::ResetPositionOnEndDrag> _resetPosition;
+  Ref<Transform> _folder;  // of its colour, once it has been dealt
   bool _isEmpty = true;
 };
 

@@ -6,6 +6,8 @@
 // What a child does in each room behind the playroom, up to the moment when its gift is due.
 namespace Tavimor::Playrooms {
 
+inline void GoBackToTheHall(RoomPlay& play) { play.Tap("Exit"); }
+
 inline void PaintThePicture(RoomPlay& play) {
   play.Wait(1.5f);
   play.Tap("Pen");
@@ -50,10 +52,18 @@ inline void Wipe(RoomPlay& play, const char* tool, std::initializer_list<const c
   play.Lift();
 }
 
+inline void WipeTheBlots(RoomPlay& play) {
+  Wipe(play, "Sponge", {"PinkBlot", "GreenBlot", "OrangeBlot", "VioletBlot"});
+}
+
+inline void MopThePrints(RoomPlay& play) {
+  Wipe(play, "Mop", {"Print1", "Print2", "Print3", "Print4", "Print5"});
+}
+
 inline void WashTheFloor(RoomPlay& play) {
   ThrowAwayTheRubbish(play);
-  Wipe(play, "Sponge", {"PinkBlot", "GreenBlot", "OrangeBlot", "VioletBlot"});
-  Wipe(play, "Mop", {"Print1", "Print2", "Print3", "Print4", "Print5"});
+  WipeTheBlots(play);
+  MopThePrints(play);
 }
 
 inline void SortTheGarbage(RoomPlay& play) {
