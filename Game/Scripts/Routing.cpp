@@ -61,12 +61,13 @@ void PharmacySceneSwither::SceneSwitherPharmacy() {
   if (_finalEffect) _finalEffect->SetActive(true);
   const Character patient = CharacterSelector::GetCharacterStatic();
   NeedController::GetPharmacyScene(patient);  // remembers who has come for medicine
-  SceneSwitcher::NextScene = NeedController::GetNeed(patient) == _targetNeed
-                                 ? Scenes::HospitalHallZeroFloor
-                                 : Scenes::HospitalHallSecondFloor;
-  FinalPanelCameraRenderer::OnShowFinalPanel();
+  const bool cameForThis = NeedController::GetNeed(patient) == _targetNeed;
   // Somebody else may have been sent here earlier, and still waits.
-  if (NeedController::pharmacyPatient() == patient) NeedController::CureAPatientAfterPharmacy();
+  const bool cured =
+      NeedController::pharmacyPatient() == patient && NeedController::CureAPatientAfterPharmacy();
+  SceneSwitcher::NextScene =
+      cameForThis || cured ? Scenes::HospitalHallZeroFloor : Scenes::HospitalHallSecondFloor;
+  FinalPanelCameraRenderer::OnShowFinalPanel();
 }
 
 Routine EndWithCure(Need treated, Scenes roomsFloor) {

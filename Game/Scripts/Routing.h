@@ -60,7 +60,8 @@ class SwitcherAfterSatisfiedNeed : public Subscriber {
   Recipe _recipe = Recipe::None;  // follows from the next need if that is an ointment or a mixture
 };
 
-// Ends a pharmacy: the patient gets its medicine and is cured.
+// Ends a pharmacy. A patient that needs any medicine is cured and goes to the reception; all others
+// go back to the pharmacy's floor.
 class PharmacySceneSwither : public Subscriber {
   SCENE(PharmacySceneSwither, Subscriber, _finalEffect, _targetNeed, SceneSwitherPharmacy)
 

@@ -95,6 +95,7 @@ TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
     Need need;
     const char* next;
   } cases[] = {{Need::PharmacyMixture, "HospitalHallZeroFloor"},
+               {Need::PharmacyDrops, "HospitalHallZeroFloor"},
                {Need::XRay, "HospitalHallSecondFloor"}};
   for (const auto& each : cases) {
     NeedController::SetSpecialNeed(Character::Lion, Need::PharmacyPills);
@@ -103,7 +104,7 @@ TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
     Room room(Character::Dog2, each.need);
     PharmacySceneSwither::PharmacySceneEnded();
     room.TouchFinalPanel();
-    if (each.need == Need::PharmacyMixture) {
+    if (each.need != Need::XRay) {
       ExpectCured(Character::Dog2);
     } else {
       EXPECT_EQ(NeedController::GetNeed(Character::Dog2), each.need);

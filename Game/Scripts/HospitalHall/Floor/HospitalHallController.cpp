@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/HospitalHallController.h"
 
+#include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
@@ -42,8 +43,10 @@ void HospitalHallController::OnCreated() {
   const Character kept = PatientInTheLift();
   NeedController::ClearAllNeed(kept);
   // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
+  // Its cure is paid here.
   const Character cured = NeedController::lastTreatCharacter();
   if (cured != Character::None && cured != kept) {
+    Bank::AddCoins(DischargeManager::kCoins);
     NeedController::ClearTreatCharacter();
     NeedController::recipe = Recipe::None;
   }
