@@ -8,10 +8,10 @@ namespace {
 
 using TreatingLungInfection::LungMicrobeSpawner;
 
-void ExpectGift(RoomPlay& play) {
+void ExpectGift(RoomPlay& play, const char* floor) {
   EXPECT_FALSE(play.Has("CoinGift"));
   play.WaitFor("CoinGift", 2.1f);
-  play.LeaveByFinalPanel("HospitalHallZeroFloor");
+  play.LeaveByFinalPanel(floor);
   EXPECT_EQ(Bank::GetCoins(), 20);
 }
 
@@ -23,7 +23,7 @@ TEST(FightingInfection, TwentyMicrobesEarnTheGift) {
   EXPECT_EQ(Store::GetInt("microbiologistCompleted", 0), 1);
   play.Wait(1.7f);
   for (const auto& item : play.All("LaneItem")) EXPECT_GE(item->transform().position().y, 10);
-  ExpectGift(play);
+  ExpectGift(play, "HospitalHallFirstFloor");
 }
 
 TEST(FightingInfection, AFriendThatIsEatenTakesAShareButNeverTheLast) {
@@ -58,7 +58,7 @@ TEST(TreatingLungInfections, NineMicrobesEarnTheGift) {
   RoomPlay play("TreatingLungInfections");
   PlayThroughTreatingLungInfections(play);
   EXPECT_NEAR(BarShare(play), 1, 0.001f);
-  ExpectGift(play);
+  ExpectGift(play, "HospitalHallThirdFloor");
 }
 
 TEST(TreatingLungInfections, FiveStayOnTheLungsUntilOneIsDrivenAway) {
