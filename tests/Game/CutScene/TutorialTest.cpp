@@ -61,6 +61,7 @@ TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
   EXPECT_EQ(Store::GetText("CharacterName"), "Mirtel");
   EXPECT_EQ(Store::GetInt("FinishedTutorial"), 1);
   EXPECT_EQ(play.TextOf("Balance"), "50");
+  EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::None);  // it has just been cured
   EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift",
                                    "PutButtonToNextCutScene", "MoveCharacterToTraumatologDoor",
                                    "PutAntiseptic", "PutSplinter", "PutPatch"));
@@ -182,10 +183,12 @@ TEST_F(Tutorial, WrongTouchesInTheHallChangeNothing) {
   play.Drag("Panda", Vec2(-3.1f, -1));
   play.Wait(1);
   EXPECT_TRUE(Steps().empty());
+  for (const char* other : {"Frog", "Panda"}) {
+    EXPECT_EQ(play.PlaceOf(other).y, play.PlaceOf("Mirtel").y) << other << " is back in the row";
+  }
 
   TakeOutOfTheRow(play);
   play.Wait(2);
-  play.Drag("Panda", "Lift/Cabin");
   play.Tap(play.MiddleOf(kButton));
   play.Drag(Vec2(3, 3), Vec2(-8, 3));
   play.Wait(9);

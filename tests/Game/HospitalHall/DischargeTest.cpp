@@ -1,5 +1,6 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "tests/Game/GeneralExamination/Examination.h"
@@ -91,7 +92,7 @@ TEST(Discharge, OnTheFirstVisitTheResultComesAfterTheGift) {
   EXPECT_EQ(Bank::GetCoins(), 75);
 }
 
-TEST(Discharge, TheDeskDoesNotWaitForOneThatHasLostTheLift) {
+TEST(Discharge, OneThatHasLostTheLiftIsPaidOnceAndNotWaitedFor) {
   Cured(Character::Ronna, {}, Recipe::Pill);
   HallPlay play(kFirstFloor);
   play.Put("Cat", "Cabin");
@@ -100,6 +101,20 @@ TEST(Discharge, TheDeskDoesNotWaitForOneThatHasLostTheLift) {
   play.Wait(1);
   EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
   EXPECT_EQ(NeedController::recipe, Recipe::None);
+  play.Return(kFirstFloor);
+  EXPECT_EQ(Bank::GetCoins(), 25);
+}
+
+TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {
+  Play play("HallProps");
+  for (const auto& [name, rest] : {std::pair("Medicine", 1.25f), {"LargeMedicine", 2.0f}}) {
+    Pill& pill = play.The<Pill>(name);
+    pill.StartPulsing();
+    play.Wait(1.3f);
+    EXPECT_NEAR(pill.transform().localScale().x, rest + 0.1f, 0.02f);
+    play.Tap(name);
+    EXPECT_EQ(pill.transform().localScale().x, rest);
+  }
 }
 
 // Seconds after the floor has begun: in the lift, on the way, with its medicine on the desk.

@@ -49,6 +49,22 @@ TEST(Food, IsEatenOrThrownAway) {
   EXPECT_TRUE(Food().empty());
 }
 
+TEST(Food, LandsWhereItsDispenserSaysAndMayLeaveThePatientsPictureAlone) {
+  HallPlay play("HallWithOwnFood");
+  play.LookAt("Cooler");
+  play.Tap("Cooler");
+  play.Wait(2.3f);
+  SceneObject& glass = Food().front()->object();
+  play.Carry(glass, Vec2(14, 2));
+  play.Wait(0.6f);
+  EXPECT_FLOAT_EQ(glass.transform().position().y, -3.4f);
+
+  const std::string before = play.PictureOf("Quillo/Figure/Food");
+  play.Carry(glass, "Quillo");
+  EXPECT_EQ(glass.GetInParents<Patient>(), &play.Who("Quillo"));
+  EXPECT_EQ(play.PictureOf("Quillo/Figure/Food"), before);
+}
+
 TEST(Furniture, SeatsTwoAndTheThirdStands) {
   HallPlay play(kThirdFloor);
   play.LookAt("Sofa");

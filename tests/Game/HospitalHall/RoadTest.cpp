@@ -1,8 +1,10 @@
+#include "Game/Scripts/DB/LevelRecords.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
 namespace Tavimor::HospitalHall {
@@ -165,6 +167,13 @@ TEST(Door, APatientThatIsPulledOutStaysAndATapStartsTheTimeAnew) {
   EXPECT_EQ(Scene::Active().name(), kFirstFloor);
 }
 
+TEST(Door, TakesAPatientThatIsLetGoOnItsSign) {
+  HallPlay play(kFirstFloor);
+  play.Drag("Cat", Target("TraumatologistDoor/Sign") + Vec2(0.6f, 0.8f));
+  EXPECT_TRUE(play.The<Door>("TraumatologistDoor").isOpen());
+  play.WaitForScene("Traumotologist", 4);
+}
+
 TEST(Door, OfThePharmacyLeadsToTheMedicineThatItsPatientNeeds) {
   HallPlay play(kSecondFloor);
   play.LookAt("PharmacyDoor");
@@ -220,7 +229,7 @@ TEST(Signs, LeadToThePatientAndToItsRoom) {
 TEST(Offer, ComesOnlyAfterACloudWasUsed) {
   HallPlay play(kGroundFloor);
   play.Wait(12);
-  EXPECT_GT(play.ScreenArea("Offer").min.x, Screen::Size().x);
+  EXPECT_GT(play.ScreenArea("Offer").min.y, Screen::Size().y);
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   World::Get().OpenScene(kGroundFloor);
   play.Wait(11.5f);
@@ -252,6 +261,23 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
     play.WaitForScene(game);
   }
   EXPECT_EQ(Store::GetInt("ClickTV"), 1);
+}
+
+TEST(SmallGames, OfTheDentistAreOneWayOutAmongTheOthers) {
+  HallPlay play(kThirdFloor);
+  play.LookAt("DentistDoor");
+  play.Tap("Mouse/Thought/Cloud/Bubble/PlayButton");
+  play.Tap("SuitcaseToy");
+  play.WaitForScene("NewDentistCabinet", 2);
+  EXPECT_FALSE(
+      JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>(DB::LevelObject::kSelected));
+
+  play.Return(kThirdFloor);
+  play.Wait(2);
+  play.LookAt("DentistDoor");
+  play.Tap("SuitcaseToy");
+  EXPECT_TRUE(Departure::underWay());
+  play.WaitForScene("DentistSuitcase", 2);
 }
 
 TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
@@ -293,9 +319,10 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
 
 TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
   HallPlay play(kFirstFloor);
+  const float start = play.CameraX();
   play.Drag(play.MiddleOf("SecondFloorButton"), Vec2(-4, 1));
   play.Wait(1.1f);
-  EXPECT_NEAR(play.CameraX(), -3.05f, 0.2f);
+  EXPECT_NEAR(play.CameraX(), start - 3.05f, 0.2f);
 
   const Door& door = play.The<Door>("TraumatologistDoor");
   play.Drag(play.PlaceOf("TraumatologistDoor/DropArea"), Vec2(0, 0));

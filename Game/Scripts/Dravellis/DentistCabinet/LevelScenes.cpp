@@ -20,7 +20,7 @@ bool CompleteChosenLevel() {
 
 namespace Dravellis::UI {
 
-void LevelChoice::OnPointerClick(PointerEvent&) {
+void LevelChoice::Choose() {
   JXT::BufferManager::SetVar(DB::LevelObject::kSelected, m_level);
   if (!m_visits.empty()) DentistTask::Select(Extensions::RandomOne(m_visits));
 }

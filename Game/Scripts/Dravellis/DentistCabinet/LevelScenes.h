@@ -9,10 +9,10 @@
 namespace Dravellis::UI {
 
 // Beside the button that opens a level: hands that level its record, and a visit if it needs one.
-class LevelChoice : public Component, public IPointerClick {
-  SCENE(LevelChoice, Component, m_level, m_visits)
+class LevelChoice : public Component {
+  SCENE(LevelChoice, Component, m_level, m_visits, Choose)
 
-  void OnPointerClick(PointerEvent&) override;
+  void Choose();
 
   std::shared_ptr<DB::LevelObject> m_level;
   std::vector<std::shared_ptr<DentistTask>> m_visits;  // any of them

@@ -71,6 +71,16 @@ float CameraContoller::MoveCamera(bool isRight) {
   return x() - before;
 }
 
+void OpeningView::OnStarted() {
+  constexpr float kMargin = 0.1f;
+  CameraContoller& camera = *CameraContoller::s_instance;
+  const float width = camera.view().size().x;
+  const Box board = _board->bounds();
+  float left = board.min.x - kMargin;
+  if (_mustShow && _mustShow->position().x > left + width) left = board.max.x;
+  camera.SetCameraPosition({left + width / 2, 0, 0});
+}
+
 void CameraColliderFitter::OnFrame() {
   const Vec2 size = CameraContoller::s_instance->view().size();
   if (Distance(size, _boxCollider2D->size()) > 0.01f) _boxCollider2D->SetSize(size);

@@ -48,6 +48,19 @@ class CameraContoller : public InteractiveObject, public IBeginDrag, public IDra
   Tween _speedTween;
 };
 
+// Lets a floor open with the lift's board whole at the left edge. On a screen that is too narrow
+// for that and for what must be seen too, the view begins beside the board, which is never cut.
+class OpeningView : public Component {
+  SCENE(OpeningView, Component, _board, _mustShow)
+
+ private:
+  int StartOrder() const override { return -10; }  // a patient that comes out of a door wins
+  void OnStarted() override;
+
+  Ref<SpriteRenderer> _board;
+  Ref<Transform> _mustShow;  // may be none
+};
+
 // Keeps the box beside it as large as the view.
 class CameraColliderFitter : public Component {
   SCENE(CameraColliderFitter, Component)

@@ -8,7 +8,8 @@ namespace Tavimor::HospitalHall {
 void Pill::StartPulsing() {
   SetInteractiveTrue();
   StartPrompt(*this);
-  _startScale = transform().localScale();
+  _startScale = _startCustomScale.z >= 0 ? _startCustomScale : transform().localScale();
+  transform().SetLocalScale(_startScale);
   _sequence =
       Pulse(transform(), Vec2(_startScale), _strength, _duration).Delay(_startDelay + _delay);
 }

@@ -22,7 +22,7 @@ class Pill : public InteractiveObject,
              public IDrag,
              public IHavePrompt {
   SCENE(Pill, InteractiveObject, _offset, _duration, _strength, _delay, _startDelay,
-        _positionSettings)
+        _startCustomScale, _positionSettings)
 
  public:
   void StartPulsing();  // and it can be taken
@@ -42,6 +42,7 @@ class Pill : public InteractiveObject,
   float _duration = 0.3f, _strength = 0.1f;  // of one swell
   float _delay = 1, _startDelay = 0;         // both pass before the first
   std::vector<ReceptionPillsSO> _positionSettings;
+  Vec3 _startCustomScale{-1};  // the scale of rest, if its z is 0 or more
   Vec3 _startScale{1};
   Tween _sequence;
 };

@@ -122,6 +122,15 @@ Routine CharactersOnReception::WalkIn() {
 
 void CharacterShadowController::OnStarted() {
   if (NeedController::GetCountOfIllPatients() > 0) _characterShadow->object().SetActive(true);
+  _patients = CharacterHolder::s_instance->All<PatientInputManager>();
+}
+
+void CharacterShadowController::OnLateFrame() {
+  const float x = _characterShadow->transform().position().x;
+  _characterShadow->SetEnabled(std::ranges::any_of(_patients, [x](auto& patient) {
+    return patient->place() == PatientPosition::OnFloor &&
+           std::abs(patient->transform().position().x - x) < 0.4f;
+  }));
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -62,15 +62,18 @@ class CharactersOnReception : public Component {
   Ref<Patient> currentCharacter, newPatient;  // at the desk; waiting outside
 };
 
-// Shows a shadow at the reception if somebody is ill when the floor begins.
+// Shows a shadow at the reception if somebody is ill when the floor begins. It is seen while a
+// patient stands on it.
 class CharacterShadowController : public Component {
   SCENE(CharacterShadowController, Component, _characterShadow)
 
  private:
   int StartOrder() const override { return 20; }
   void OnStarted() override;
+  void OnLateFrame() override;
 
   Ref<SpriteRenderer> _characterShadow;
+  std::vector<Ref<PatientInputManager>> _patients;
 };
 
 }  // namespace Tavimor::HospitalHall

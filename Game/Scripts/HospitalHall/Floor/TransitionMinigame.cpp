@@ -20,6 +20,12 @@ void TransitionMinigame::OnTapped(Vec2) {
   if (_button) _button->PopUp();
 }
 
+void MinigameToy::OnPointerClick(PointerEvent&) {
+  if (!isInteractive || !Departure::Begin()) return;
+  OnChosen();
+  Get<JXT::SceneManagement::GoToSceneButton>()->Click();
+}
+
 Scenes TVHelper::GetPrevScene() {
   return EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
 }

@@ -29,6 +29,18 @@ class TransitionMinigame : public InteractiveObject, public ITapped {
   Ref<TransitionMinigameButton> _button;  // may be none
 };
 
+// One that has no play button: a tap on it leads to its game at once, where the GoToSceneButton
+// beside it says, which is switched off.
+class MinigameToy : public InteractiveObject, public IPointerClick {
+  SCENE(MinigameToy, InteractiveObject, OnChosen)
+
+ public:
+  Event<> OnChosen;  // the floor is left for its game
+
+ private:
+  void OnPointerClick(PointerEvent&) override;
+};
+
 // The television, which leads to the ambulance.
 class TransitionToAmbulance : public TransitionMinigame {
   SCENE(TransitionToAmbulance, TransitionMinigame)

@@ -22,6 +22,7 @@ Routine FoodMashine::ThrowFood() {
   const Ref<FoodItem> item = food->Get<FoodItem>();
   _isOpen = true;
   _animator->SetBool("Open", true);
+  item->SetStartPos(_startPoint);
   item->SetInteractiveFalse();
   item->transform().SetLocalScale(0);
   item->OnClick += {this, &FoodMashine::FoodItem_OnClick};
@@ -48,7 +49,9 @@ Routine Cooler::EnableGlass() {
   co_yield Seconds(2);
   _glassOutLine->SetActive(false);
   _animator->SetBool("FillGlass", false);
-  PoolManager::GetObject("glass_set", _glassPos->position(), Vec3(0));
+  const Ref<SceneObject> glass =
+      PoolManager::GetObject("glass_set", _glassPos->position(), Vec3(0));
+  if (glass) glass->Get<FoodItem>()->SetStartPos(_startPoint);
   co_yield Seconds(0.2f);
   AudioController::PlayVoice("qm_hosp-7");
 }

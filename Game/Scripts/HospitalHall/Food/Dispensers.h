@@ -21,7 +21,7 @@ class PoolSetup : public Component {
 
 // A tap brings one sweet or drink; the next comes only when that has been taken.
 class FoodMashine : public InteractiveObject, public ITapped {
-  SCENE(FoodMashine, InteractiveObject, _animator, _foodPos)
+  SCENE(FoodMashine, InteractiveObject, _animator, _foodPos, _startPoint)
 
  private:
   void OnTapped(Vec2) override;
@@ -31,12 +31,13 @@ class FoodMashine : public InteractiveObject, public ITapped {
 
   Ref<Animator> _animator;
   Ref<Transform> _foodPos;
+  Ref<Transform> _startPoint;  // what it hands out is dropped to this height
   bool _isOpen = false;
 };
 
 // A tap fills a glass of water.
 class Cooler : public InteractiveObject, public IPointerClick {
-  SCENE(Cooler, InteractiveObject, _animator, _glassPos, _glassOutLine)
+  SCENE(Cooler, InteractiveObject, _animator, _glassPos, _startPoint, _glassOutLine)
 
  private:
   void OnPointerClick(PointerEvent&) override;
@@ -44,6 +45,7 @@ class Cooler : public InteractiveObject, public IPointerClick {
 
   Ref<Animator> _animator;
   Ref<Transform> _glassPos;
+  Ref<Transform> _startPoint;      // its glasses are dropped to this height
   Ref<SceneObject> _glassOutLine;  // the glass while it fills
   RoutineHandle _filling;
 };

@@ -64,7 +64,8 @@ void FoodItem::OnPointerUp(PointerEvent&) {
 void FoodItem::MoveToFloor() {
   _isDrag = _isPointerDown = false;
   SetOrder(3);
-  MoveToFloor(CameraContoller::s_instance->startPoint().position().y, nullptr,
+  const Transform& floor = _startPoint ? *_startPoint : CameraContoller::s_instance->startPoint();
+  MoveToFloor(floor.position().y, nullptr,
               {this, [this] { transform().SetLocalScale(_startScale); }});
 }
 
@@ -82,10 +83,12 @@ void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
   using enum AnimatorParameters;
   _isUsedUp = true;
   HandAccordance::SetHandStatus(patient, this);
-  hand.SetLocalScale(_scaleInHand);
   transform().SetParent(hand, false);
   transform().SetLocalPosition(Vec3(0));
-  PatientFoodChanger::ChangeFood(patient, Get<SpriteRenderer>()->picture());
+  if (_isChangeSprite) {
+    PatientFoodChanger::ChangeFood(patient, Get<SpriteRenderer>()->picture());
+    hand.SetLocalScale(_scaleInHand);
+  }
 
   const AnimatorParameters animation =
       patient.animator().parameter() == Sitting ? _sitAnimation : _stayAnimation;

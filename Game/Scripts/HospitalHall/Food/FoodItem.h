@@ -20,10 +20,13 @@ class FoodItem : public DragingObject,
                  public IBeginDrag,
                  public IDrag,
                  public ITouch {
-  SCENE(FoodItem, DragingObject, _isDrink, _stayAnimation, _sitAnimation, _scaleInHand)
+  SCENE(FoodItem, DragingObject, _isDrink, _stayAnimation, _sitAnimation, _isChangeSprite,
+        _scaleInHand)
 
  public:
   bool IsDrink() const { return _isDrink; }
+  // It lands at that height; with none, on the hall's floor line.
+  void SetStartPos(Ref<Transform> startPos) { _startPoint = startPos; }
   using DragingObject::MoveToFloor;
   void MoveToFloor();
   bool IsDrag() const override { return _isDrag; }
@@ -48,9 +51,10 @@ class FoodItem : public DragingObject,
   // How a patient eats it that stands, and one that sits.
   AnimatorParameters _stayAnimation = AnimatorParameters::StandEating;
   AnimatorParameters _sitAnimation = AnimatorParameters::SittingEating;
-  float _scaleInHand = 1;  // of the hand that holds it
+  bool _isChangeSprite = true;  // the patient's own food takes its picture
+  float _scaleInHand = 1;       // of the hand that holds it then
   float _startScale = 1;
-  bool _isPointerDown = false;
+  Ref<Transform> _startPoint;
   bool _isUsedUp = false;                         // in a hand, or in the bin
   Ref<PatientInputManager> _patientInputManager;  // that it is over
 };

@@ -28,9 +28,10 @@ class InteractiveObject : public Subscriber {
 
 // One that the child carries about. Let go, it falls and bounces.
 class DragingObject : public InteractiveObject {
-  SCENE(DragingObject, InteractiveObject)
+  SCENE(DragingObject, InteractiveObject, OnTheFloor)
 
  public:
+  bool isPointerDown() const { return _isPointerDown; }
   bool isDrag() const { return _isDrag; }
 
   // To that height, in the world or in its parent; it can't be touched meanwhile.
@@ -41,7 +42,7 @@ class DragingObject : public InteractiveObject {
   Event<> OnTouchSceneBorder;  // it was carried to the hall's end, and must leave the finger
 
  protected:
-  bool _isDrag = false;
+  bool _isPointerDown = false, _isDrag = false;
   Tween _moveTween;  // the fall
 
  private:

@@ -23,6 +23,13 @@ Ref<CloudImage> Cloud::ImageOf(Need need) const {
 
 Need Cloud::need() const { return _selectedImage ? _selectedImage->need().at(0) : Need::None; }
 
+std::optional<Box> Cloud::buttonArea() const {
+  constexpr float kRadius = 0.65f;
+  if (!_shown || !_playButton->activeInScene()) return std::nullopt;
+  const Vec2 middle(transform().parent()->ToWorld(_playButton->transform().localPosition()));
+  return Box{middle - kRadius, middle + kRadius};
+}
+
 void Cloud::Activate(Character character) { Activate(NeedController::GetNeed(character)); }
 
 void Cloud::Activate(Need need) { Select(ImageOf(need)); }

@@ -33,7 +33,8 @@ class Cloud : public Component {
   void Activate(Recipe recipe);  // the medicine that it waits for, without the button
   void ActivateRandom();         // the same one ever after
 
-  Need need() const;  // that it thinks of; None while it shows no room
+  Need need() const;                      // that it thinks of; None while it shows no room
+  std::optional<Box> buttonArea() const;  // as it lies between the beats; none while it is unseen
   Ref<SpriteRenderer> picture() const { return _shown ? _shown->Get<SpriteRenderer>() : nullptr; }
 
  private:

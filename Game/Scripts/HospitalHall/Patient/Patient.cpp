@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
@@ -27,6 +28,14 @@ void Patient::OnCreated() {
   _patientInputManager->OnSwitchAnimation += {this, &Patient::SwitchAnimation};
   Get<PatientState>()->OnChangeState += {this, &Patient::SwitchLayer};
   Get<CharacterAnimatorController>()->OnChangeAnimation += {this, &Patient::SwitchSound};
+}
+
+void Patient::OnStarted() {
+  // Each breathes and blinks in its own time; this step brings no two of them close together.
+  constexpr float kStep = 0.382f;
+  const float ahead = std::fmod(kStep * static_cast<float>(character()), 1.0f);
+  GetInChildren<Animator>()->SetFloat("Offset", ahead);
+  PlacePatient();
 }
 
 bool Patient::IsFree() const {
@@ -198,6 +207,11 @@ void CharacterHolder::OnCreated() {
   if (stored.empty()) _selectedCharacter = Extensions::RandomOne(_characterIdentifiers);
   for (const auto& each : _characterIdentifiers) {
     if (!_selectedCharacter && EnumName(each->characterType) == stored) _selectedCharacter = each;
+  }
+  // Whom the tutorial has just cured is the last to fall ill.
+  if (!stored.empty() && !Store::Has(Constants::firstTimeInHall)) {
+    std::ranges::stable_partition(_characterIdentifiers,
+                                  [this](auto& each) { return each != _selectedCharacter; });
   }
 }
 

@@ -48,7 +48,7 @@ class Patient : public Component {
 
  private:
   void OnCreated() override;
-  void OnStarted() override { PlacePatient(); }
+  void OnStarted() override;
   void SwitchAnimation();
   void SwitchLayer();
   void SwitchSound(AnimatorParameters animation);

@@ -122,13 +122,7 @@ void PatientInputManager::LeaveTarget() {
 // --- Settling ---
 
 void PatientInputManager::CheckState() {
-  if (_isOnCharacterHolder) {
-    LeaveTarget();
-    SetScale(characterScaleOnHolder);
-    _sortingGroup->SetOrder(_startLayer);
-    _patientState->SetState(PatientPosition::OnBottomPanel);
-    return OnCharacterHolder();
-  }
+  if (_isOnCharacterHolder) return ReturnToRow();
   OnRemoveFromCharacterHolder();
   if (!_target || place() == PatientPosition::BehindTheTable) return;
   const bool table = place() == PatientPosition::DragToTable;
@@ -137,6 +131,15 @@ void PatientInputManager::CheckState() {
   if (place() == PatientPosition::InLift) return SetToLift(*_target->Get<Lift>());
   if (place() == PatientPosition::InDoor) return SetToDoor(*_target->Get<DoorInputManager>());
   place() == PatientPosition::OnCouch ? SetToCouch() : SetToSofa();
+}
+
+void PatientInputManager::ReturnToRow() {
+  _isOnCharacterHolder = true;
+  LeaveTarget();
+  SetScale(characterScaleOnHolder);
+  _sortingGroup->SetOrder(_startLayer);
+  _patientState->SetState(PatientPosition::OnBottomPanel);
+  OnCharacterHolder();
 }
 
 void PatientInputManager::StepInto(Vec3 point, int order) {

@@ -19,7 +19,8 @@ class PatientInputManager : public DragingObject,
                             public DragDropSystem::IInput,
                             public IBeginDrag,
                             public ITouch {
-  SCENE(PatientInputManager, DragingObject, characterScaleOnHolder, InteractiveSwitcher)
+  SCENE(PatientInputManager, DragingObject, characterScaleOnHolder, InteractiveSwitcher,
+        ReturnToRow)
 
  public:
   CharacterIdentifier& characterIdentifier() const { return *_characterIdentifier; }
@@ -27,12 +28,12 @@ class PatientInputManager : public DragingObject,
   PatientState& patientState() const { return *_patientState; }
   PatientPosition place() const { return _patientState->patientPlace(); }
   CharacterAnimatorController& animator() const { return *_animator; }
-  bool isPointerDown() const { return _isPointerDown; }
   bool touchable() const { return isInteractive && !isBusy; }
 
   using DragingObject::MoveToFloor;
   void MoveToFloor();  // leaves the finger and falls; not from the row
   void RemovePatientFromPanel();
+  void ReturnToRow();
   void InteractiveSwitcher(bool flag);  // in a doorway it is touchable only while the door is open
   void SetIsOnCharacterHolder(bool flag) { _isOnCharacterHolder = flag; }
   // Eats or drinks; then the food is gone, and its hand is free again.
@@ -79,10 +80,9 @@ class PatientInputManager : public DragingObject,
   Ref<CharacterAnimatorController> _animator;
   Ref<SortingGroup> _sortingGroup;
   int _startLayer = PatientOrder::kOnFloor;  // as the scene has it
-  bool _isPointerDown = false;
-  bool _isOnCharacterHolder = true;  // it would be let go into the row
-  Ref<SceneObject> _target;          // that has offered it a place, or holds it
-  Ref<Transform> _seat;              // on that sofa or couch
+  bool _isOnCharacterHolder = true;          // it would be let go into the row
+  Ref<SceneObject> _target;                  // that has offered it a place, or holds it
+  Ref<Transform> _seat;                      // on that sofa or couch
   PlayingSound _putPatientSound;
 };
 

@@ -4,7 +4,6 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
-#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace Tavimor::HospitalHall {
@@ -25,10 +24,35 @@ void EdgeCell::Show(bool shown) {
 }
 
 void EdgeCell::OnLateFrame() {
-  constexpr float kInset = 1.4f;
+  constexpr float kHaste = 15;  // with which it gives way
   if (!_shown && !_scale) return;
-  const Box view = CameraContoller::s_instance->view();
-  SetX(transform(), _right ? view.max.x - kInset : view.min.x + kInset);
+  if (_shown) _goal = FreePlace();
+  const bool comesAnew = _scale || _goal.x * _place.x <= 0;
+  _place = comesAnew ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
+  transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
+}
+
+Vec2 EdgeCell::FreePlace() const {
+  const float halfWidth = CameraContoller::s_instance->view().size().x / 2;
+  Vec2 place(0);
+  for (const Vec2 each : _right ? _rightPlaces : _leftPlaces) {
+    place = {(halfWidth - each.x) * (_right ? 1.0f : -1.0f), each.y};
+    if (IsFree(place)) break;
+  }
+  return place;
+}
+
+bool EdgeCell::IsFree(Vec2 place) const {
+  constexpr float kRadius = 0.85f;
+  if (_givesWayTo && _givesWayTo->_shown && Distance(place, _givesWayTo->_goal) < 2 * kRadius) {
+    return false;
+  }
+  const Vec2 middle = CameraContoller::s_instance->view().center() + place;
+  const Box area{middle - kRadius, middle + kRadius};
+  return !area.Overlaps(_board->bounds()) && std::ranges::none_of(_patients, [&](auto& patient) {
+    const auto button = patient->cloud->buttonArea();
+    return button && button->Overlaps(area);
+  });
 }
 
 void DepartmentIconHelperHolder::OnStarted() {

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Game/Scripts/HospitalHall/Door/Door.h"
-#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Tavimor::HospitalHall {
 
 // A round sign at the edge of the screen that points at something beyond it; the template
-// Hall/EdgeCell.
+// Hall/EdgeCell. It keeps clear of the lift's board, the clouds' buttons and the other sign.
 class EdgeCell : public Component {
-  SCENE(EdgeCell, Component, _pointer, _picture)
+  SCENE(EdgeCell, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _board, _givesWayTo)
 
  public:
   // It is seen while that x lies outside the view.
@@ -16,10 +16,19 @@ class EdgeCell : public Component {
   void Hide() { Show(false); }
 
  private:
+  void OnStarted() override { _patients = CharacterHolder::s_instance->All<Patient>(); }
   void OnLateFrame() override;
   void Show(bool shown);
+  Vec2 FreePlace() const;  // from the middle of the view
+  bool IsFree(Vec2 place) const;
 
   Ref<SpriteRenderer> _pointer, _picture;
+  // How far from that edge, and how high; it takes the first that is free.
+  std::vector<Vec2> _leftPlaces, _rightPlaces;
+  Ref<SpriteRenderer> _board;
+  Ref<EdgeCell> _givesWayTo;  // may be none
+  std::vector<Ref<Patient>> _patients;
+  Vec2 _goal{0}, _place{0};  // from the middle of the view
   bool _shown = false, _right = false;
   Tween _scale;
 };
