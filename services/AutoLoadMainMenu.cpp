@@ -1,6 +1,8 @@
 #include "services/AutoLoadMainMenu.h"
 
 #include "Game/Scripts/SceneLoader.h"
+#include "core/Runtime/GUI/WarningPanel.h"
+#include "core/Runtime/HiddenMenu/HiddenInformation.h"
 #include "services/AnonymousAuthentication.h"
 
 void AutoLoadMainMenu::OnEnabled() {
@@ -32,7 +34,16 @@ void AutoLoadMainMenu::StartGame() {
 void AutoLoadMainMenu::UnPauseAutoLoad() {
   if (_phase != Phase::Counts) return;
   StopAutoLoad();
-  _tween = After(RealSeconds(_duration), {this, &AutoLoadMainMenu::LoadNextScene});
+  _tween = StartRoutine(CountDown());
+}
+
+Routine AutoLoadMainMenu::CountDown() {
+  for (float waited = 0; waited < _duration;) {
+    co_yield NextFrame();
+    const bool asking = JXT::WarningPanel::IsShown() || JXT::AccessGateWindow::IsShown();
+    waited = asking ? 0 : waited + Time::RealDelta();
+  }
+  LoadNextScene();
 }
 
 void AutoLoadMainMenu::ResetAutoLoad() {

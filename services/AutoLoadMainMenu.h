@@ -3,8 +3,8 @@
 #include "Game/Scripts/Navigation.h"
 
 // Goes where the play button leads if the child does nothing for a while. A tap on the scene begins
-// the count anew, the settings stop it until the next such tap, the play button for good. For a
-// player from a campaign it waits for the sign-in.
+// the count anew, the settings stop it until the next such tap, the play button for good. It waits
+// while a box asks something, and for the sign-in of a player from a campaign.
 class AutoLoadMainMenu : public Component {
   SCENE(AutoLoadMainMenu, Component, _button, _goToSceneButton, _settingsButton, _blocker,
         _duration, UnPauseAutoLoad)
@@ -19,8 +19,9 @@ class AutoLoadMainMenu : public Component {
   void OnStarted() override;
   void OnDisabled() override;
   void StartGame();
+  Routine CountDown();
   void LoadNextScene();
-  void StopAutoLoad() { _tween.Cancel(); }
+  void StopAutoLoad() { _tween.Stop(); }
   void ResetAutoLoad();
 
   Ref<Button> _button;  // play
@@ -30,5 +31,5 @@ class AutoLoadMainMenu : public Component {
   float _duration = 10;                    // real seconds
 
   Phase _phase = Phase::WaitsForSignIn;
-  DelayHandle _tween;
+  RoutineHandle _tween;
 };

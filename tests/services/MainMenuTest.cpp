@@ -42,6 +42,19 @@ TEST_F(MenuByItself, GoesOnTenSecondsAfterTheLastTapButNotFromTheSettings) {
   ExpectToGoOnAfterTenSeconds(play);
 }
 
+TEST_F(MenuByItself, WaitsUnderTheQuitQuestionAndThePinWindowAndThenCountsAnew) {
+  Play play("MainMenu");
+  ExpectToStay(play, 9);
+  play.Press(Key::Escape);
+  ExpectToStay(play, 30);
+  play.Press(Key::Escape);
+  ExpectToStay(play, 8);
+  for (int taps = 0; taps < 6; ++taps) play.Tap("TesterSpot");
+  ExpectToStay(play, 30);
+  play.Press(Key::Escape);
+  ExpectToGoOnAfterTenSeconds(play);
+}
+
 TEST_F(MenuByItself, WaitsForTheSignInOfAPlayerFromACampaign) {
   Clients::Use<Attribution, ScriptedAttribution>();
   signIn.results.assign(100, {Outcome::Failed, "offline"});

@@ -50,6 +50,7 @@ void HiddenInformation::ShowWindow(const std::string& backToSceneName) {
 // --- The PIN ---
 
 void AccessGateWindow::OnCreated() {
+  shown = this;
   object().Add<Image>().SetColour({0, 0, 0, 0.6f});
   RectTransform& column = AddVertical(baseTran());
   passwordInput = AddDigitField(column);

@@ -33,11 +33,14 @@ class AccessGateWindow : public CanvasConstructor, public IPointerClick {
   std::string targetValue;
   Event<> OnSuccess;
 
+  static bool IsShown() { return bool(shown); }
   void CheckValidPassword();
 
  private:
   void OnCreated() override;
   void OnPointerClick(PointerEvent&) override { DestroyWindow(); }
+
+  static inline Ref<AccessGateWindow> shown;
 
   Ref<InputField> passwordInput;
 };

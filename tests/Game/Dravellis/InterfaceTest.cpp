@@ -37,6 +37,16 @@ TEST_F(Popups, AreAcceptedAtOnceAndHiddenLater) {
   EXPECT_EQ(manager.GetInChildren<Text>()->text(), "Hello");
 }
 
+TEST_F(Popups, GoWithTheirScene) {
+  for (const float seconds : {0.1f, 1.0f}) {
+    PopupPanelManager::ShowPanel(PopupPanelType::NoAds);
+    play.Wait(seconds);
+    ASSERT_TRUE(play.Has("Paper"));
+    World::Get().OpenScene("Other");
+    EXPECT_FALSE(play.Has("Paper") || play.Has("Blocker"));
+  }
+}
+
 TEST_F(Popups, GoAwayAtATapBesideThemIfTheyMay) {
   Hear(popup.shown, "shown");
   Hear(popup.hidden, "hidden");

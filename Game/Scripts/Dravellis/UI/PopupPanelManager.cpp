@@ -29,7 +29,14 @@ Ref<PopupPanelManager> PopupPanelManager::GetInstance() {
 
 void PopupPanelManager::OnCreated() {
   if (!m_instance) m_instance = this;
-  if (m_instance != this) Destroy(*this);
+  if (m_instance != this) return Destroy(*this);
+  Scene::Unloaded() += {this, [this](std::string) { HideAll(); }};
+}
+
+void PopupPanelManager::HideAll() {
+  for (const auto& panel : GetAllInChildren<PopupPanel>()) {
+    if (panel->toggleState() != ToggleState::Hidden) panel->HideImmediate();
+  }
 }
 
 void PopupPanelManager::ShowPanel(PopupPanelType type) {

@@ -19,7 +19,8 @@ struct PopupAnimationParams {
   bool immediate = false;
 };
 
-// The popups of all scenes. It is made from its template when the first one is wanted.
+// The popups of all scenes. It is made from its template when the first one is wanted. A popup
+// that is open goes with the scene.
 class PopupPanelManager : public Component {
   SCENE(PopupPanelManager, Component, m_panels, m_customPanel)
 
@@ -41,6 +42,7 @@ class PopupPanelManager : public Component {
 
  private:
   void OnCreated() override;
+  void HideAll();
 
   static inline Ref<PopupPanelManager> m_instance;
 
