@@ -93,7 +93,8 @@ BENCHMARK(LoadBusyHall)->Unit(benchmark::kMillisecond);
 void StartToMainMenu(benchmark::State& state) {
   const std::string program =
       std::filesystem::read_symlink("/proc/self/exe").parent_path() / "hospital";
-  const std::string command = program + " --headless --until-scene MainMenu 2>/dev/null";
+  const std::string command =
+      "env -u HOSPITAL_STORE " + program + " --headless --until-scene MainMenu 2>/dev/null";
   for (auto _ : state) {
     if (std::system(command.c_str()) != 0) state.SkipWithError("the main menu was not reached");
   }
@@ -101,5 +102,3 @@ void StartToMainMenu(benchmark::State& state) {
 BENCHMARK(StartToMainMenu)->Unit(benchmark::kMillisecond)->Iterations(5)->UseRealTime();
 
 }  // namespace
-
-BENCHMARK_MAIN();
