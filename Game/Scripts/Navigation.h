@@ -106,7 +106,7 @@ class SwitchToNextScene : public Component {
   Ref<Button> _button;
 };
 
-// Fills its object with a button for each scene of the game that has a file.
+// Fills its object with a button for each value of Scenes that has a file.
 class SceneButtons : public Component {
   SCENE(SceneButtons, Component, _pattern)
 

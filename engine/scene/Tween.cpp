@@ -383,8 +383,10 @@ class PoseJob : public ValueJob {
 
 class JumpJob : public PoseJob {
  public:
-  JumpJob(Transform& what, Pose pose, Vec3 to, float height, int jumps, float seconds)
-      : PoseJob(what, pose, to, kAll, seconds), _height(height), _jumps(std::max(1, jumps)) {}
+  JumpJob(Transform& what, Vec3 to, float height, int jumps, float seconds)
+      : PoseJob(what, Pose::World, to, kAll, seconds),
+        _height(height),
+        _jumps(std::max(1, jumps)) {}
 
  protected:
   Value Offset(float share) const override {
@@ -419,8 +421,8 @@ class TraceJob : public PoseJob {
 // Passes through points at an even pace.
 class PathJob : public TraceJob {
  public:
-  PathJob(Transform& what, Pose pose, std::vector<Vec3> points, float seconds, bool curved)
-      : TraceJob(what, pose, points.empty() ? Vec3(0) : points.back(), kAll, seconds),
+  PathJob(Transform& what, std::vector<Vec3> points, float seconds, bool curved)
+      : TraceJob(what, Pose::World, points.empty() ? Vec3(0) : points.back(), kAll, seconds),
         _points(std::move(points)),
         _curved(curved) {
     if (_points.empty()) relative = true;
@@ -880,10 +882,10 @@ Tween Change(const Object& owner, std::function<Colour()> get, std::function<voi
 }
 
 Tween JumpTo(Transform& what, Vec3 position, float height, int jumps, float seconds) {
-  return Launch(std::make_shared<JumpJob>(what, Pose::World, position, height, jumps, seconds));
+  return Launch(std::make_shared<JumpJob>(what, position, height, jumps, seconds));
 }
 Tween FollowPath(Transform& what, std::vector<Vec3> points, float seconds, bool curved) {
-  return Launch(std::make_shared<PathJob>(what, Pose::World, std::move(points), seconds, curved));
+  return Launch(std::make_shared<PathJob>(what, std::move(points), seconds, curved));
 }
 
 namespace {

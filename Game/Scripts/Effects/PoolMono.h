@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Runtime/Utils/Utils.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 
 namespace Tavimor {
 
@@ -48,7 +48,7 @@ class PoolMono {
       if (!useRandom) return each;
       free.push_back(each);
     }
-    return free.empty() ? nullptr : JXT::Utils::GetRandomElement(free);
+    return Extensions::RandomOne(free);
   }
 
   T& CreateObject(bool active) {
