@@ -117,6 +117,9 @@ bool Window::Open(int width, int height) {
     LogError("No window: ", SDL_GetError());
     return false;
   }
+  if (SDL_RendererInfo info; SDL_GetRendererInfo(_renderer, &info) == 0) {
+    Log("The window is drawn by ", info.name);
+  }
   SDL_SetWindowMinimumSize(_window, 320, 180);
   _painter = std::make_unique<ScreenPainter>(_renderer, 1.0f);
   Drawing::Get().SetWindow(_painter.get());
@@ -125,7 +128,7 @@ bool Window::Open(int width, int height) {
   return true;
 }
 
-int Window::Run(float seconds) {
+void Window::Run(float seconds) {
   // Some 60 pictures a second, also where the display is faster or doesn't keep the pace: more
   // would only drain the battery.
   constexpr double kShortestFrame = 1 / 62.0;
@@ -147,7 +150,6 @@ int Window::Run(float seconds) {
     if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
   }
   Program::Finish();
-  return 0;
 }
 
 void Window::Frame(float step) {

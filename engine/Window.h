@@ -26,9 +26,8 @@ class Window {
 
   // False if there is no display. From here on the program is not headless.
   bool Open(int width = 1280, int height = 720);
-  // Plays until the program quits, or for some seconds; 0 is without end. The result is the
-  // program's.
-  int Run(float seconds = 0);
+  // Plays until the program quits, or for some seconds; 0 is without end.
+  void Run(float seconds = 0);
   void Frame(float step);  // plays so many seconds in one frame, and shows it
 
  private:

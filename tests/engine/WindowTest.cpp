@@ -60,7 +60,7 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   auto& visitor = SceneObject::Make("Visitor").Add<Visitor>();
   int frames = 0;
   Program::Leaving() += {&visitor, [&] { frames = visitor.frame; }};
-  EXPECT_EQ(window.Run(), 0);
+  window.Run();
   EXPECT_GE(frames, 3);
 }
 
