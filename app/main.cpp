@@ -7,6 +7,7 @@
 #include "engine/Player.h"
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
+#include "engine/base/StoredFiles.h"
 
 namespace {
 
@@ -28,12 +29,6 @@ int Begin(const Options& options) {
 }
 
 int PlayHeadless(const Options& options) {
-  std::optional<ScratchStore> store;
-  if (!std::getenv("HOSPITAL_STORE")) store.emplace();
-  static std::atomic<bool> wentWrong = false;
-  ListenToLog([](LogLevel level, const std::string&) {
-    if (level >= LogLevel::Error) wentWrong = true;
-  });
   if (options.width > 0) Screen::SetSize(options.width, options.height);
   if (const int failure = Begin(options)) return failure;
 
@@ -47,7 +42,7 @@ int PlayHeadless(const Options& options) {
   }
   if (!options.picture.empty()) player.Photograph(options.picture);
   Program::Finish();
-  return wentWrong ? kWentWrong : 0;
+  return 0;
 }
 
 int PlayInWindow(const Options& options) {
@@ -70,7 +65,24 @@ int PlayInWindow(const Options& options) {
   if (const int failure = Begin(options)) return failure;
   window.Run(options.seconds);
   if (!awaited.empty()) LogError("The scene ", awaited, " was not reached");
-  return awaited.empty() ? 0 : kWentWrong;
+  return 0;
+}
+
+int Play(const Options& options) {
+  std::optional<ScratchStore> store;
+  if (options.headless && !std::getenv("HOSPITAL_STORE")) store.emplace();
+  if (!ClaimStore()) {
+    throw Options::Refusal("The game is running already, with the store " + Folders::Persistent() +
+                           ".");
+  }
+  static std::atomic<bool> wentWrong = false;
+  if (options.headless || !options.untilScene.empty()) {
+    ListenToLog([](LogLevel level, const std::string&) {
+      if (level >= LogLevel::Error) wentWrong = true;
+    });
+  }
+  const int failure = options.headless ? PlayHeadless(options) : PlayInWindow(options);
+  return failure == 0 && wentWrong ? kWentWrong : failure;
 }
 
 int DoAsTold(const Options& options) {
@@ -90,7 +102,7 @@ int DoAsTold(const Options& options) {
   };
   mustExist(options.start.scene);
   if (!options.untilScene.empty()) mustExist(options.untilScene);
-  return options.headless ? PlayHeadless(options) : PlayInWindow(options);
+  return Play(options);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kBlend = 0.15f;
 constexpr double kRounding = 1e-5;  // seconds by which a sum of frames may miss a moment
+constexpr int kMostRuns = 100;      // of a looping clip in one frame
 
 void LogOnce(const std::string& text) {
   static std::set<std::string> told;
@@ -125,20 +126,14 @@ class States {
     for (auto& [name, own] : all.items()) {
       State& state = states.emplace_back();
       state.name = name;
-      state.speed = own.value("speed", 1.0f);
-      state.marked = own.value("marked", false);
-      state.offset = own.value("offset", "");
-      if (!state.offset.empty()) parameters.emplace(state.offset, 0);
-      std::string clip = own.value("clip", name);
-      if (!folder.empty() && clip.find('/') == std::string::npos) clip = folder + "/" + clip;
-      state.clip = Clip::Load(clip);
-      if (!state.clip) state.clip = Clip::Empty(clip.substr(clip.rfind('/') + 1));
+      state.clip = Clip::Empty(name);
       if (byName) parameters[name] = 0;
+      InState(name, [&] { ReadState(own, folder, state); });
     }
     size_t at = 0;
     for (auto& [name, own] : all.items()) {
       State& state = states[at++];
-      if (own.contains("to")) state.to = ReadChanges(own["to"]);
+      if (own.contains("to")) InState(name, [&] { state.to = ReadChanges(own["to"]); });
     }
     if (json.contains("any")) any = ReadChanges(json["any"]);
     if (json.contains("parameters")) {
@@ -149,6 +144,22 @@ class States {
     if (const std::string first = json.value("start", ""); !first.empty()) {
       start = std::max(0, FindState(first));
     }
+  }
+
+  // What is wrong in one state costs only that one.
+  void InState(const std::string& name, auto&& read) const {
+    Guarded(nullptr, Join(_file, ", state ", name).c_str(), read);
+  }
+
+  void ReadState(const Json& json, const std::string& folder, State& state) {
+    state.speed = json.value("speed", 1.0f);
+    state.marked = json.value("marked", false);
+    state.offset = json.value("offset", "");
+    if (!state.offset.empty()) parameters.emplace(state.offset, 0);
+    std::string clip = json.value("clip", state.name);
+    if (!folder.empty() && clip.find('/') == std::string::npos) clip = folder + "/" + clip;
+    state.clip = Clip::Load(clip);
+    if (!state.clip) state.clip = Clip::Empty(clip.substr(clip.rfind('/') + 1));
   }
 
   std::vector<Change> ReadChanges(const Json& json) {
@@ -389,8 +400,12 @@ class AnimatorRun {
     const auto added = _added.find(clip.get());
     if (to <= from || (clip->calls().empty() && added == _added.end())) return;
     const int entry = _entry;
-    for (double run = std::max(0.0, std::floor(from / clip->length())) * clip->length(); run <= to;
-         run += clip->length()) {
+    double run = std::max(0.0, std::floor(from / clip->length())) * clip->length();
+    for (int runs = 0; run <= to; run += clip->length()) {
+      if (++runs > kMostRuns) {
+        return LogOnce(Join(_animator.Describe(), ": the clip ", clip->name(), " of Animations/",
+                            file, " runs too fast for its calls"));
+      }
       auto call = [&](const std::vector<Clip::Call>& calls) {
         for (size_t i = 0; i < calls.size() && entry == _entry; ++i) {
           const Clip::Call one = calls[i];

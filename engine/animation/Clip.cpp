@@ -136,7 +136,9 @@ void Clip::Read(const Json& json, const std::string& file) {
   } else {
     _length = last;
   }
-  if (!(_length > 0)) _length = 1;
+  constexpr float kShortest = 0.001f;  // seconds
+  if (_length > 0 && _length < kShortest) LogError(file, ": too short a length: ", _length);
+  if (!(_length >= kShortest)) _length = 1;
 }
 
 bool Clip::Run(const Call& call, const Component& beside) {

@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "engine/base/Log.h"
+#include "engine/base/StoredFiles.h"
 
 namespace fs = std::filesystem;
 
@@ -38,25 +39,11 @@ std::string MadeFolder(const std::string& path) {
 
 std::string SettingsFile() { return Folders::Persistent() + "/settings.json"; }
 
-// What the child has earned may still be rescued from it, so the next save must not replace it.
-void MoveUnreadableSettingsAside() {
-  std::error_code error;
-  std::string aside;
-  for (int number = 1; aside.empty() || fs::exists(aside, error); ++number) {
-    aside = Join(SettingsFile(), ".unreadable-", number);
-  }
-  fs::rename(SettingsFile(), aside, error);
-  LogError("The stored settings can't be read; ",
-           error ? "nor can they be moved: " + error.message() : "they are kept as " + aside);
-}
-
 Json& Values() {
   static Json values = [] {
-    const auto text = ReadFile(SettingsFile());
-    auto read = text ? ParseJson(*text) : std::nullopt;
-    if (read && read->is_object()) return *read;
-    if (std::error_code error; fs::exists(SettingsFile(), error)) MoveUnreadableSettingsAside();
-    return Json::object();
+    Json read = Json::object();
+    ReadStoredJson(SettingsFile(), [&](const Json& file) { read.update(file); });
+    return read;
   }();
   return values;
 }

@@ -89,6 +89,21 @@ class AnimatorTest : public testing::Test {
 constexpr const char* kByName = R"({"clips": "Clips", "byName": true, "start": "Still", "blend": 0,
     "states": {"Still": {}, "Nod": {"speed": 2}, "Wave": {"marked": true}}})";
 
+TEST_F(AnimatorTest, ADamagedStateOrClipIsToldAndCostsNoOther) {
+  ExpectErrors({"Test.animator, state Still", "Clips/Blink: too short",
+                "the clip Tick of Animations/Test runs too fast"});
+  Write("Clips/Blink", R"({"length": 1e-9, "loop": true, "calls": [[0, "Ring"]]})");
+  Write("Clips/Tick", R"({"length": 1, "loop": true, "calls": [[0, "Ring"]]})");
+  Animator& animator = Animated(R"({"clips": "Clips", "blend": 0,
+      "states": {"Still": true, "Blink": {}, "Tick": {"speed": 1e30}, "Nod": {}}})");
+  for (const char* state : {"Still", "Blink", "Tick", "Nod"}) {
+    animator.Play(state);
+    Frames(0.5f);
+    EXPECT_EQ(animator.state(), state);
+  }
+  EXPECT_NEAR(HeadTurn(), 50, 1);
+}
+
 TEST_F(AnimatorTest, ClipsMoveWhatTheyNameAndLetItGoAgain) {
   Animator& animator = Animated(kByName);
   animator.SetBool("Nod", true);

@@ -4,6 +4,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/base/Resources.h"
 #include "tests/support/Errors.h"
 
@@ -49,6 +51,18 @@ TEST(Store, BeginsAnewWhenItsFileIsBrokenAndKeepsThatFile) {
   EXPECT_THAT(*ReadFile(File()), testing::HasSubstr("\"coins\": 1"));
   EXPECT_EQ(ReadFile(File() + ".unreadable-1"), "an earlier one");
   EXPECT_EQ(ReadFile(File() + ".unreadable-2"), "{\"coins\": 99");
+}
+
+TEST(Store, KeepsAFileThatMayNotBeRead) {
+  ExpectError("can't be opened");
+  WriteFile(File(), R"({"coins": 99})");
+  std::filesystem::permissions(Folders::Persistent(), std::filesystem::perms::all);
+  std::filesystem::permissions(File(), std::filesystem::perms::none);
+  const uid_t user = geteuid(), kNobody = 65534;
+  if (user == 0 && seteuid(kNobody) != 0) GTEST_SKIP() << "this user may read everything";
+  EXPECT_FALSE(Store::Has("coins"));
+  ASSERT_EQ(seteuid(user), 0);
+  EXPECT_EQ(std::filesystem::file_size(File() + ".unreadable-1"), 13u);
 }
 
 TEST(Json, RefusesWhatIsNestedTooDeeply) {

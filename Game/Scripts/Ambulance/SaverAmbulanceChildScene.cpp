@@ -13,6 +13,8 @@ void SaverAmbulanceChildScene::OnCreated() {
   if (_characterIdentifiers.empty()) {
     _characterIdentifiers = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
   }
+  std::erase(_characterIdentifiers, nullptr);
+  if (_characterIdentifiers.empty()) return LogError(Describe(), " has no patients");
   _ambulanceDataScenes = Storage::LoadProgress();
   _selectedCharacter = ChoosePatient(FindSpot());
   for (const auto& figure : _characterIdentifiers) {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/ButtonProblem.h"
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -31,7 +32,7 @@ class SaverAmbulanceController : public Component {
   // Those that have no seat yet; all below it if the scene names none.
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;
   float _timeRespawnInHours = 4;
-  std::shared_ptr<Product> _product;
+  RecordRef<Product> _product;
   AmbulanceDataScenes _ambulanceDataScenes;
   AmbulanceSceneData* _sceneData = nullptr;  // this place's entry in it
 };

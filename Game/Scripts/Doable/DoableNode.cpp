@@ -19,10 +19,13 @@ void DoableNode::OnStarted() {
 }
 
 void DoableNode::OnComplete() {
+  if (m_startsOthers) return LogError(Describe(), " follows itself, and no time passes between");
   ++m_useCount;
+  m_startsOthers = true;
   for (const auto& next : m_nextNodes) {
-    if (next) next->Do();
+    if (next) Guarded(next.get(), "Do", [&] { next->Do(); });
   }
+  m_startsOthers = false;
   Completed(m_guid);
   completed();
 }

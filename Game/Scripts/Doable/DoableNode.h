@@ -53,6 +53,7 @@ class DoableNode : public Component {
 
   const Guid m_guid = ++s_lastGuid;
   int m_useCount = 0;
+  bool m_startsOthers = false;  // its next nodes, at this moment
 };
 
 }  // namespace Doable

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/PharmaryPills/Packing.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Tavimor::PharmacyPills {
 
@@ -20,7 +21,7 @@ class InitController : public Component {
   Ref<PharmacyPillsBox> _pharmacyPillsBox;
   Ref<SpawnerPills> _spawnerPills;
   Ref<PackagePillsController> _packagePillsController;
-  std::shared_ptr<TabletData> _currentTablenData;
+  RecordRef<TabletData> _currentTablenData;
 };
 
 }  // namespace Tavimor::PharmacyPills

@@ -115,11 +115,13 @@ TEST(Ambulance, ATreatedPatientMakesRoomForAnyOther) {
 TEST(Ambulance, AnUnreadableFileIsMovedAside) {
   ExpectError("is moved aside");
   RoomPlay play("Empty");
-  for (const char* text :
-       {"{\"AmbulanceScenesData\": [{", "[]", R"({"AmbulanceScenesData": [7]})"}) {
+  const std::string texts[] = {
+      "{\"AmbulanceScenesData\": [{", "[]", R"({"AmbulanceScenesData": [7]})",
+      R"({"AmbulanceScenesData": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}"};
+  for (int number = 0; const std::string& text : texts) {
     WriteFile(Storage::Path(), text);
     Enter(play, "DormitoryAreaGeneral");
-    EXPECT_EQ(ReadFile(Storage::Path() + ".bad"), text);
+    EXPECT_TRUE(ReadFile(Join(Storage::Path(), ".unreadable-", ++number)) == text) << number;
     EXPECT_EQ(Storage::LoadProgress().Find("DormitoryAreaGeneral")->Buttons.size(), 5u);
     Enter(play, "Empty");
   }

@@ -42,6 +42,14 @@ class Nodes : public testing::Test {
   std::vector<std::string> completed;
 };
 
+TEST_F(Nodes, ThatFollowThemselvesWithoutTimeAreToldAndEnd) {
+  ExpectError("'Loop' in Empty follows itself");
+  auto& loop = Node<WaitNode>("Loop", {{"time", 0}, {"nextNodes", {"Loop", "Loop"}}});
+  loop.Do();
+  loop.Do();
+  EXPECT_THAT(Completed(), ElementsAre("Loop", "Loop"));
+}
+
 class SequenceNode : public DoableTweenNode {
   SCENE(SequenceNode, DoableTweenNode)
 

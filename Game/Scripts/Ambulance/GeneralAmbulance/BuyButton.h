@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
 #include "Game/Scripts/Subscriber.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -31,7 +32,7 @@ class BuyButton : public Subscriber, public IPointerClick {
   void SetForBuy();
   void SetTimerToReset();
 
-  std::shared_ptr<class Product> _product;
+  RecordRef<class Product> _product;
   Ref<TimerRespawnScene> _timeToReset;
 };
 

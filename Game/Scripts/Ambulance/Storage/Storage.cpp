@@ -1,14 +1,13 @@
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 
-#include <filesystem>
+#include "engine/base/StoredFiles.h"
 
 namespace Tavimor {
 
 namespace {
 
-// Throws where the text is not of that shape.
-AmbulanceDataScenes ParseProgress(const std::string& text) {
-  const Json file = Json::parse(text);
+// Throws where the file is not of that shape.
+AmbulanceDataScenes ParseProgress(const Json& file) {
   AmbulanceDataScenes root;
   for (const Json& place : file.value("AmbulanceScenesData", Json::array())) {
     AmbulanceSceneData entry{place.value("SceneName", ""), place.value("LastSpawnData", ""), {}};
@@ -51,19 +50,11 @@ void Storage::SaveProgress(const AmbulanceDataScenes& saveData) {
 }
 
 AmbulanceDataScenes Storage::LoadProgress() {
-  const auto text = ReadFile(Path());
-  if (!text) {
+  AmbulanceDataScenes root;
+  if (!ReadStoredJson(Path(), [&](const Json& file) { root = ParseProgress(file); })) {
     Log("Save file was not found in ", Path());
-    return {};
   }
-  try {
-    return ParseProgress(*text);
-  } catch (const Json::exception& error) {
-    LogError("Save file ", Path(), " can't be read and is moved aside: ", error.what());
-    std::error_code ignored;  // then the next save replaces it
-    std::filesystem::rename(Path(), Path() + ".bad", ignored);
-    return {};
-  }
+  return root;
 }
 
 }  // namespace Tavimor

@@ -34,7 +34,7 @@ class Storage {
  public:
   static std::string Path();
   static void SaveProgress(const AmbulanceDataScenes& saveData);
-  // Empty if there is no file. One that can't be read is moved aside, with ".bad" after its name.
+  // Empty if there is no file. One that can't be read is moved aside.
   static AmbulanceDataScenes LoadProgress();
 };
 

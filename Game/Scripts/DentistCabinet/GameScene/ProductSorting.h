@@ -50,7 +50,7 @@ class NewScorePanel : public Tavimor::Subscriber {
   void OnFound(Ref<TargetProduct> target, Product& product);
   void OnWrongTap();
 
-  std::shared_ptr<ProductDatabase> _products;
+  RecordRef<ProductDatabase> _products;
   Ref<Transform> _startPos;  // where it is shown
   std::string _movePanelClip;
   Ref<Doable::DoableNode> _endNode;
@@ -117,7 +117,7 @@ class PanelProducts : public Component {
   void OnStarted() override;
 
   Ref<Transform> _posStart;
-  std::shared_ptr<ProductDatabase> _products;
+  RecordRef<ProductDatabase> _products;
   int numComletedTooth = 0;
 };
 

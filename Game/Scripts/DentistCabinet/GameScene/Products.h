@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/scene/RecordRef.h"
 
 // What flies through the kitchen and the sweet shop.
 
@@ -94,7 +95,7 @@ class Product : public TossedObject, public IPointerClick {
   void Become(const ProductsData& food);
 
   bool _isGoodProduct = false;
-  std::shared_ptr<ProductDatabase> _products;
+  RecordRef<ProductDatabase> _products;
   Ref<SceneObject> _cancelIcon;
   Ref<Particles> _star, _endStars;
 };
@@ -138,7 +139,7 @@ class Sweets : public Component, public IPooledObject, public IPointerDown {
   std::string ShowAnyOf(const ProductDatabase& foods);  // answers its name
 
   bool _isGoodProduct = false, _isLeftSpawn = false;
-  std::shared_ptr<ProductDatabase> _badProducts, _goodProducts;
+  RecordRef<ProductDatabase> _badProducts, _goodProducts;
   float _upForce = 10;
   Ref<Particles> _star;
   std::string _changingSweetClip;

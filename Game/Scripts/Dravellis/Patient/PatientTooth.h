@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/Drag/ReceiveZone2D.h"
 #include "Game/Scripts/Dravellis/Utils/UnorderedList.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Dravellis {
 
@@ -75,7 +76,7 @@ class PatientTooth : public Component {
  private:
   void OnStarted() override;
 
-  std::shared_ptr<ToothData> m_data;
+  RecordRef<ToothData> m_data;
   Ref<SpriteRenderer> m_toothRenderer, m_gumRenderer;
   Ref<SceneObject> m_additionalGumRenderer;  // shown once the gum has a picture
   Ref<PolygonCollider> m_toothCollider;

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
+#include "engine/scene/RecordRef.h"
 
 // The child dresses the instruments for the coming visit, and packs them.
 namespace Dravellis::SuitCaseCollect {
@@ -85,7 +86,7 @@ class SkinController : public BaseSceneController {
   Ref<SuitCaseController> m_caseController;
   std::vector<Ref<SkinButton>> _skinButtons;  // the last one is a spare, which is never sent away
 
-  std::shared_ptr<DentistTask> m_currentTask;
+  RecordRef<DentistTask> m_currentTask;
   std::optional<DentistTaskType> m_currentTaskType;  // whose looks the panel has
 };
 
