@@ -6,7 +6,7 @@ namespace Tavimor {
 
 namespace {
 
-constexpr float kPatience = 20;        // seconds for which a hand is waited for
+constexpr float kPatience = 30;        // seconds for which a hand is waited for
 constexpr float kLongestPress = 4;     // seconds
 constexpr float kLongestCarry = 1.5f;  // a press that lasts longer stays or rubs at its end
 constexpr float kOff = 0.25f;          // a little, in tenths of the screen's height

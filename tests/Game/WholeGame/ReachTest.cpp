@@ -90,7 +90,8 @@ class WildChild : public HandPlay {
 
   static bool CanBeTouched(const Ref<SceneObject>& thing) {
     const auto grip = thing ? thing->GetInChildren<Collider>() : nullptr;
-    return grip && grip->live() && DragDropSystem::TakesPress(*thing);
+    return grip && grip->live() && grip->object().layer() != Layers::kUntouchable &&
+           DragDropSystem::TakesPress(*thing);
   }
 
   static std::vector<Ref<SceneObject>> Carriables() {
