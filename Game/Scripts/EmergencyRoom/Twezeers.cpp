@@ -26,6 +26,7 @@ void Twezeers::ResetParams() {
 void Twezeers::SetFree(bool free) {
   _isActive = free;
   _drag->SetEnabled(free);
+  _resetPosition->ActivationSwitch(free);
 }
 
 void Twezeers::OnPointerDown(PointerEvent&) { Action(); }
@@ -37,7 +38,6 @@ void Twezeers::OnTouchBegan(Collider& other) {
     if (_currentTampon) StartRoutine(TakeTampon());
     return;
   }
-  _resetPosition->ActivationSwitch(false);
   if (const auto abrasion = other.Get<AbrasionPromblem>(); abrasion && !_problemFixed) {
     StartRoutine(FixProblem(abrasion));
   } else if (const auto urn = other.Get<TrashUrn>()) {
@@ -48,7 +48,6 @@ void Twezeers::OnTouchBegan(Collider& other) {
 // Out of the child's hands, and off their way home if they were let go.
 Tween Twezeers::FlyTo(const Transform& point) {
   SetFree(false);
-  _resetPosition->ActivationSwitch(false);
   KillTweens(transform());
   ScalingToStartValue();
   return MoveTo(transform(), point.position(), 1);
@@ -65,7 +64,6 @@ Routine Twezeers::TakeTampon() {
   _currentTampon->transform().SetParent(_animator->transform());
   co_yield Seconds(1);
   SetFree(true);
-  _resetPosition->ActivationSwitch(true);
 }
 
 Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {

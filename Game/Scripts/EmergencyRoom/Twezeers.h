@@ -59,7 +59,7 @@ class Twezeers : public Item, public IHavePrompt, public IPointerDown, public IT
 
  private:
   void ResetParams();
-  void SetFree(bool free);
+  void SetFree(bool free);  // then they can be carried, and go home when they are let go
   Tween FlyTo(const Transform& point);
   Routine TakeTampon();
   Routine FixProblem(Ref<AbrasionPromblem> abrasion);

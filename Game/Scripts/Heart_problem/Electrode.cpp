@@ -49,7 +49,9 @@ void Electrode::PutMarkOnPatient() {
 
 void Electrode::EnableAction(bool flag) {
   ElectrodeBase::EnableAction(flag);
-  if (flag) _inactionTimer->StartTimerNEnableNextCloudItem();
+  if (!flag) return StopShowPrompt();
+  _inactionTimer->StartTimerNEnableNextCloudItem();
+  StartPrompt(*this);
 }
 
 void Electrode::OnPointerDown(PointerEvent&) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 
 namespace Tavimor::HeartProblem {
@@ -50,7 +51,8 @@ class Electrode : public ElectrodeBase,
                   public IPointerDown,
                   public IDrag,
                   public IPointerUp,
-                  public ITouch {
+                  public ITouch,
+                  public IHavePrompt {
   SCENE(Electrode, ElectrodeBase, _target, _sortingGroup, _inactionTimer)
 
  public:

@@ -97,6 +97,12 @@ void TrayWithBacterias::OnEnabled() {
   Hear(Bacteria::OnKillBacteria, {this, &TrayWithBacterias::HideTray});
 }
 
+void TrayWithBacterias::OnLateFrame() {
+  for (const auto& bacterium : GetAllInChildren<Bacteria>()) {
+    if (!bacterium->killed()) return _finger->SetPosition(bacterium->transform().position());
+  }
+}
+
 void TrayWithBacterias::ScaleTray() {
   const auto risen = [this] {
     _bacteriasHolder->SetActive(true);

@@ -61,7 +61,7 @@ class Bacteria : public Component, public IPointerClick, public ITouch {
 
 // Rises with twelve bacteria, and counts them on its bar.
 class TrayWithBacterias : public Subscriber {
-  SCENE(TrayWithBacterias, Subscriber, _bacteriasHolder, _sliderRoot, _slider, _trayPoint)
+  SCENE(TrayWithBacterias, Subscriber, _bacteriasHolder, _sliderRoot, _slider, _trayPoint, _finger)
 
  public:
   static inline Event<> OnKillTrayBecterias;  // a second after the last one
@@ -70,6 +70,7 @@ class TrayWithBacterias : public Subscriber {
 
  protected:
   void OnEnabled() override;
+  void OnLateFrame() override;
 
  private:
   void HideTray();
@@ -79,6 +80,7 @@ class TrayWithBacterias : public Subscriber {
   Ref<SceneObject> _bacteriasHolder, _sliderRoot;
   Ref<SpriteRenderer> _slider;  // may be none
   Ref<Transform> _trayPoint;
+  Ref<Transform> _finger;  // is kept on a bacterium that lives
   int _killedBacterias = 0;
 };
 

@@ -27,10 +27,9 @@ Routine CollectInstrument::GetFromBoxWithDelay() {
   OnPlaceTable();
 }
 
-void CollectInstrument::Offer(const char* voice, Vec2 hintOffset) {
+void CollectInstrument::Offer(const char* voice) {
   _hint.Stop();
-  const Vec3 place = WithZ(Vec2(transform().position()) + hintOffset);
-  _hint = StartRoutine(ShowFinger(FingerAnimation::Tap, 2, place));
+  _hint = StartRoutine(ShowFinger(FingerAnimation::Tap, 2, transform().position()));
   AudioController::PlayVoice(voice);
   _isIneractible = true;
   EnableScale();
@@ -145,7 +144,7 @@ void ArmInstrument::Arrive() {
 // --- Cotton ---
 
 void Cotton::OnCreated() {
-  OnPlaceTable += {this, [this] { Offer("qm_hosp-26", {-0.5f, 0}); }};
+  OnPlaceTable += {this, [this] { Offer("qm_hosp-26"); }};
 }
 
 void Cotton::OnEnabled() {
@@ -221,9 +220,9 @@ void Syringe::ArmIsWiped() {
 }
 
 void Syringe::SetInteractive() {
-  if (!_isFull) return Offer("qm_hosp-75", {0, 1});
+  if (!_isFull) return Offer("qm_hosp-75");
   _isTouch = false;
-  Offer("qm_hosp-76", {-0.5f, 0});
+  Offer("qm_hosp-76");
 }
 
 void Syringe::ScaleToStart() {

@@ -32,7 +32,7 @@ class CollectInstrument : public ItemOnTray, public ITouch {
   void OnEnabled() override;
   void OnStarted() override { _startScale = transform().localScale(); }
 
-  void Offer(const char* voice, Vec2 hintOffset);
+  void Offer(const char* voice);
   void Touched();
   void EnableScale();
   void FollowTouch(const PointerEvent& finger);
@@ -107,7 +107,7 @@ class Patch : public ArmInstrument {
   void CompleteAction(Transform& silhouette) override;
 
  private:
-  void ActivatePatch() { Offer("qm_hosp-28", {-0.5f, 0}); }
+  void ActivatePatch() { Offer("qm_hosp-28"); }
 };
 
 // Is tapped or brought to the vial, comes back full, and is tapped or brought to the arm. The state

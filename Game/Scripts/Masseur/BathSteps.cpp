@@ -85,6 +85,7 @@ void Legs::OnPointerDown(PointerEvent& event) {
   MasseurItem::OnPointerDown(event);
   if (!isEnabled) return;  // who strokes the patient earlier is still shown how to massage
   _isTouch = true;
+  _finger->Hide();
   ShowDottedLines(false);
 }
 

@@ -20,7 +20,12 @@ void GetItemsOutOfTheStomach::Activate(bool activate) {
   _countItemInStomatch = std::min(_countItemInStomatch, static_cast<int>(_stomach->Items().size()));
   _stomach->MoveOnScreen();
   _fadePanel->FadeBackground(1, 0.7f, 2);
-  After(RealSeconds(1.2f), {this, [this] { StartPrompt(*_stomach, _parametersPrompt); }});
+  After(RealSeconds(1.2f), {this, &GetItemsOutOfTheStomach::PointAtWhatIsLeft});
+  for (const auto& item : _stomach->Items()) {
+    const auto input = item->Get<DragDropSystem::IInput>();
+    input->OnTouched += {this, [this] { StopShowPrompt(); }};
+    input->OnEndTouched += {this, &GetItemsOutOfTheStomach::PointAtWhatIsLeft};
+  }
 }
 
 void GetItemsOutOfTheStomach::SetPathToUrn() {
@@ -33,7 +38,7 @@ void GetItemsOutOfTheStomach::InedibleItemOutStomach(InedibleItem& item) {
 
 void GetItemsOutOfTheStomach::PointAtWhatIsLeft() {
   for (const auto& item : _stomach->Items()) {
-    if (!item->locked()) return StartPrompt(*item);
+    if (!item->locked()) return StartPrompt(*item, _parametersPrompt);
   }
   StopShowPrompt();
 }

@@ -16,6 +16,12 @@ void Magnifer::OnEnabled() {
 
 void Magnifer::OnDisabled() { _simpleDrag->OnDragged -= {this, &Magnifer::StopPulsing}; }
 
+Ref<Transform> Magnifer::Place() const {
+  const auto injuries = FindAllInScenes<Problem>();
+  if (injuries.empty()) return nullptr;
+  return injuries.front()->transform();
+}
+
 void Magnifer::Arrived() {
   AudioController::PlayVoice("qm_hosp-88");
   _pulsing->SetEnabled(true);

@@ -4,6 +4,7 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Pulsing.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/Subscriber.h"
 
 // The search for the injury. Each of these begins when it is switched on, and none knows where the
@@ -12,12 +13,13 @@ namespace Tavimor::Traumatologist {
 
 // The lens of the magnifying glass, which slides in and is dragged to the injury. The whole glass
 // moves by its holder, two parents up.
-class Magnifer : public Component, public ITouch {
+class Magnifer : public Component, public ITouch, public Prompt::IHavePlace {
   SCENE(Magnifer, Component, _startPoint, _durationMove, _simpleDrag, _collider, _pulsing)
 
  public:
   static inline Event<> ProblemFound;
   void StopPulsing() { _pulsing->Stop(); }
+  Ref<Transform> Place() const override;  // the injury that the patient shows
 
  private:
   void OnEnabled() override;

@@ -132,6 +132,22 @@ TEST(AbrasionRoom, HastyChildIsNeitherStuckNorCountedTwice) {
   EXPECT_EQ(endings, 1);
 }
 
+TEST(AbrasionRoom, FreeTweezersGoHomeWhateverTheyHaveTouched) {
+  RoomPlay play("EmergencyRoomAbrasion", Character::Cat, Need::Traumatolog);
+  PressOutCream(play);
+  for (const char* stop : {"Pad", "Graze", "Urn"}) {
+    WaitUntilOffered(play, "Tweezers");
+    play.Press("Tweezers");
+    play.MoveTo(Vec2(3.5f, -3), Player::kFrame);
+    play.Bring("Tweezers", "Patch");
+    play.Lift();
+    play.Wait(0.6f);
+    EXPECT_LT(Distance(play.PlaceOf("Tweezers"), play.PlaceOf("TweezersHome")), 0.01) << stop;
+    play.Drag("Tweezers", stop);
+  }
+  WaitUntilOffered(play, "Antiseptic");
+}
+
 TEST(EmergencyPanels, OpenAtTheirFirstTurnAndCloseAtTheSecond) {
   Play play("EmergencyRoomSplinter");
   SceneObject& panel = SceneObject::Make("Sheet");

@@ -45,13 +45,20 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
   play.Wait(1);
   EXPECT_NEAR(Camera::Main()->size(), kTableView, 1e-3);
   play.Tap("Microscope");
-  play.WaitForHintAt("Tray");
+  play.WaitFor("Germs");
+  for (int germs = 12; germs > 10; --germs) {
+    play.WaitFor("the hand", [&] { return play.HintShown(); });
+    play.Wait(0.5f);
+    play.Tap(play.Hints().at(0));
+    EXPECT_EQ(std::ssize(LivingGerms(play)), germs - 1);
+  }
   ChaseGerms(play);
   const std::string arm = play.patient + "/MarkPoint";
   for (const auto& [tool, place] : std::vector<std::pair<std::string, std::string>>{
            {"Cotton", arm}, {"Syringe", "OverVaccine"}, {"Syringe", arm}, {"Patch", arm}}) {
     WaitUntilUsable(play, tool);
     play.WaitForHintAt(tool);
+    EXPECT_LT(Distance(play.Hints().at(0), play.PlaceOf(tool)), 0.2) << tool;
     play.Carry(tool, play.PlaceOf(place));
   }
   play.LeaveByFinalPanel("HospitalHallZeroFloor");

@@ -20,8 +20,6 @@ inline void Stroke(RoomPlay& play, int steps, Vec2 around) {
 }
 
 inline void MassageTheLegs(RoomPlay& play) {
-  play.WaitFor("UpperLine");
-  play.Wait(0.6f);  // the ointment goes back
   play.Press("Massage");
   Stroke(play, 210, play.PlaceOf("Massage"));
   play.Lift();
@@ -32,6 +30,8 @@ inline void PlayThroughMasseur(RoomPlay& play) {
   FillTheTub(play);
   play.Tap("Mint");
   play.TapWhenShown("Ointment");
+  play.WaitFor("UpperLine");
+  play.Wait(0.6f);  // the ointment goes back
   MassageTheLegs(play);
   play.TapWhenShown("Towel");
 }

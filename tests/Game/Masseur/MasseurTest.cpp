@@ -116,6 +116,7 @@ TEST(Masseur, TheMassageTakes201StrokesOnTheLegs) {
   play.Wait(0.6f);
 
   play.Press("Massage");
+  EXPECT_FALSE(play.HintShown());
   Stroke(play, 150, legs);
   EXPECT_TRUE(play.Has("Trail"));
   Stroke(play, 100, legs + Vec2(0, 2.2f));

@@ -31,9 +31,11 @@ inline const char* WaitForCard(Play& play) {
   return type == StomachProblem::TypeStomathItem::Edible ? "Plate" : "ToyBox";
 }
 
+inline void SortACard(Play& play) { play.Carry("Card", WaitForCard(play)); }
+
 inline void PlayThroughStomach(Play& play) {
   EmptyStomach(play);
-  for (int card = 0; card < 5; ++card) play.Carry("Card", WaitForCard(play));
+  for (int card = 0; card < 5; ++card) SortACard(play);
 }
 
 }  // namespace Tavimor

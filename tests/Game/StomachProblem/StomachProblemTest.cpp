@@ -32,7 +32,11 @@ TEST(StomachScan, ThingsDifferAndCanOnlyBeTakenOnceTheyAreFound) {
   std::set<std::shared_ptr<Picture>> pictures;
   for (const auto& thing : things) pictures.insert(thing->Get<SpriteRenderer>()->picture());
   EXPECT_EQ(pictures.size(), 3u);
-  play.WaitForHintAt(things[1]);
+  play.WaitForHintAt(things[0]);
+  play.Press(things[1]);
+  EXPECT_FALSE(play.HintShown()) << "the child is busy with another one";
+  play.Lift();
+  play.WaitForHintAt(things[0]);
   play.Drag(things[1], Vec2(5.5f, 2));
   play.Drag(things[0], Vec2(5.5f, 2));
   play.WaitForHintAt(things[2]);

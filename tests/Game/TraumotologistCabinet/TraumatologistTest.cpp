@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/TraumotologistCabinet/InitController.h"
 #include "tests/Game/TraumotologistCabinet/TraumatologistPlay.h"
+#include "tests/support/HandPlay.h"
 
 namespace Tavimor::Traumatologist {
 namespace {
@@ -35,12 +36,17 @@ TEST(Traumatologist, EveryPatientGoesWhereItsInjuryIsTreated) {
        ++i) {
     const auto patient = static_cast<Character>(i);
     NeedController::ClearAllNeed(Character::None);
-    RoomPlay play("Traumotologist", patient, Need::Traumatolog);
+    HandPlay play("Traumotologist", patient, Need::Traumatolog);
     SCOPED_TRACE(play.patient);
     seen.push_back(play.Thing(InjuryOf(play, play.patient)).name());
     const auto& [scene, need] = ways.at(seen.back());
     EXPECT_EQ(Store::GetText("PreviewProblemTraumatolog"), scene);
-    PlayThroughTraumatologist(play, play.patient);
+    play.WaitForHintAt("Lens");
+    if (i % 2 == 0) {
+      play.DoAsTheHandDoes();  // the finger ends on the injury
+    } else {
+      PlayThroughTraumatologist(play, play.patient);  // the lens does
+    }
     ASSERT_TRUE(play.WaitForScene(scene, 6));
     EXPECT_EQ(NeedController::GetNeed(patient), need);
   }
@@ -51,13 +57,13 @@ TEST(Traumatologist, EveryPatientGoesWhereItsInjuryIsTreated) {
 
 TEST(Traumatologist, TheGlassStopsOnTheInjuryAndNowhereElse) {
   RoomPlay play("Traumotologist", Character::Panda);
-  play.WaitForHintAt(play.patient, 5.5f);
+  play.WaitForHintAt("Lens", 5.5f);
   EXPECT_LT(Camera::Main()->size(), 4);
   const Transform& lens = play.Thing("Lens").transform();
   play.WaitFor(
       "the glass to pulse", [&] { return lens.localScale().x > 1.02f; }, 5);
   play.Carry("Lens", play.PlaceOf("Panda/EyesPoint"));
-  play.WaitForHintAt(play.patient, 5.5f);
+  play.WaitForHintAt("Lens", 5.5f);
 
   play.Press("Lens");
   play.Bring("Lens", "Panda/SplinterInjury");
