@@ -3,6 +3,7 @@
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/WholeGame/Walk.h"
+#include "tests/support/Interruptions.h"
 
 namespace Tavimor::WholeGame {
 namespace {
@@ -13,7 +14,6 @@ using Names = std::set<std::string>;
 // The scenes that no child's touch leads to.
 const Names kNotForAChild{
     "SceneList",    // for those who make the game
-    "RateMeScene",  // asks the parents, and only on a phone
     "DressDoctor",  // an opening that has no room yet
 };
 
@@ -129,6 +129,7 @@ INSTANTIATE_TEST_SUITE_P(Tours, NoDeadEnd, testing::ValuesIn(kTours),
                          testing::PrintToStringParamName());
 
 TEST_P(NoDeadEnd, EverySceneIsReachedFromTheMainMenuAndLeftAgain) {
+  AllowInterruptions();
   Walk walk;
   walk.BeginWithTheTutorial();
   GetParam().go(walk);

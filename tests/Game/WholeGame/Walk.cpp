@@ -128,6 +128,14 @@ void Walk::OpenGameAt(const std::string& thing) {
 void Walk::WaitToLeave(const std::string& scene) {
   WaitFor("the next scene", [&] { return Here() != scene; });
   Has("LiftBoard") ? WaitUntilTheHallIsFree() : Wait(kFade);
+  if (Here() == "RateMeScene") AnswerTheQuestionForStars();
+}
+
+// Each time in another way, and last with the answer after which it is not asked again.
+void Walk::AnswerTheQuestionForStars() {
+  const std::vector<std::vector<const char*>> answers{{"Close"}, {"Star2", "Rate"}, {"Star5"}};
+  for (const char* touch : answers.at(_questions++)) Tap(touch);
+  WaitToLeave("RateMeScene");
 }
 
 void Walk::Enter(const std::string& entrance) {

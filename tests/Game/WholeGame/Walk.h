@@ -41,11 +41,13 @@ class Walk : public RoomPlay {
 
  private:
   void WaitToLeave(const std::string& scene);
+  void AnswerTheQuestionForStars();
   void WaitUntilTheHallIsFree();
   void WaitUntilUncovered(const std::string& thing);  // by those who stroll in the hall
 
   Object _listener;
   std::set<std::string> _scenesLeft;
+  int _questions = 0;  // for stars, so far
 };
 
 }  // namespace Tavimor::WholeGame
