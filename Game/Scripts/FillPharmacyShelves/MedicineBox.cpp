@@ -13,20 +13,19 @@ void MedicineBox::OnStarted() {
 }
 
 void MedicineBox::EnableMedicineBox() {
-  const Action<> arrived{this, [this] {
-                           StartPrompt(*this);
-                           ShowNextItem();
-                         }};
   MoveTo(transform(), _startPoint->position(), _durationMove)
       .Eased(Ease::InOutBack, 1)
-      .OnDone(arrived);
+      .OnDone({this, &MedicineBox::ShowNextItem});
 }
 
 void MedicineBox::ShowNextItem() {
-  SceneObject& item = _itemsInBox.at(_index++)->object();
-  item.SetLayer(0);
+  DragDropSystem::DragIndex& item = *_itemsInBox.at(_index++);
+  item.object().SetLayer(0);
   ScaleTo(item.transform(), item.transform().localScale().x + 0.5f, 0.4f);
-  MoveTo(item.transform(), _pointShowItem->position(), 0.5f);
+  const Tween rise = MoveTo(item.transform(), _pointShowItem->position(), 0.5f);
+  // Let go, it flies back to where it was picked up, which must not be in the box.
+  item.OnTouched += {this, [rise] { rise.Complete(); }};
+  StartPrompt(item, Get<Tavimor::ParametersPrompt>());
 }
 
 void MedicineBox::ItemDelivered() {

@@ -95,7 +95,9 @@ Routine ControllerSelected::EnableNextSheet() {
   _currentSheet = _sheets.at(_indexSheet);
   _currentSheet->object().SetActive(true);
   _randomMixture = AnotherRandomIndex(_mixtures, _randomMixture);
-  _currentSheet->SetSheet(*_mixtures.at(_randomMixture));
+  Mixture& wanted = *_mixtures.at(_randomMixture);
+  _currentSheet->SetSheet(wanted);
+  StartPrompt(wanted, Get<ParametersPrompt>());
   SelectedCorrectMixture();
 }
 
@@ -105,6 +107,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
     AudioController::PlayVoice("qm_hosp-14");
     return;
   }
+  StopShowPrompt();
   AudioController::PlayVoice("qm_hosp-15");
   AudioController::PlaySound("Click");
   if (_indexSheet <= _countNeedMixtures) return ActivateSheet();

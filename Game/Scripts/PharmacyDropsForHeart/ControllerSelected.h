@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
@@ -46,7 +47,7 @@ class Sheet : public Component {
 };
 
 // The game: sheet after sheet shows a bottle, and the child taps the same one in the cupboard.
-class ControllerSelected : public Subscriber {
+class ControllerSelected : public Subscriber, public IHavePrompt {
   SCENE(ControllerSelected, Subscriber, _sheets, _mixtures, _spritesForMixture, _correctFlag,
         _countNeedMixtures)
 

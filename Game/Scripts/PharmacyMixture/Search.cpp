@@ -62,6 +62,13 @@ void Magnifer::MoveOnStartPoint() {
       .OnDone(arrived);
 }
 
+Ref<Transform> Magnifer::Place() const {
+  for (const auto& shelf : FindAllInScenes<Shelf>()) {
+    if (shelf->IsTarget()) return shelf->transform();
+  }
+  return nullptr;
+}
+
 void Magnifer::OnTouchBegan(Collider& other) {
   const auto shelf = other.Get<Shelf>();
   if (!shelf || !shelf->IsTarget() || !_simpleDrag->enabled()) return;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
 #include "Game/Scripts/Subscriber.h"
 
@@ -53,13 +54,15 @@ class FadePanelControllerMixture : public Subscriber {
 };
 
 // The magnifier's lens, which finds the right shelf. What moves and is dragged is its parent.
-class Magnifer : public Subscriber, public ITouch, public IHavePrompt {
+class Magnifer : public Subscriber, public ITouch, public IHavePrompt, public Prompt::IHavePlace {
   SCENE(Magnifer, Subscriber, _positionMoveOutScreen, _positionMoveOnScreen, _simpleDrag,
         _resetPositionOnEndDrag, _cameraModificator)
 
  public:
   static inline Event<> MagniferOnTargetMixture;  // it has settled on the shelf
   static inline Event<> MixtureFound;             // it has left the screen
+
+  Ref<Transform> Place() const override;  // the right shelf
 
  private:
   void OnEnabled() override;

@@ -103,10 +103,11 @@ void BoxIngredients::OnEnabled() {
   Hear(Stupa::AllIngredientsDelivered, {this, &BoxIngredients::MoveOutScreen});
 }
 
-void BoxIngredients::ShowIngredient(TypeIngredient type) {
+IngredientOintment& BoxIngredients::ShowIngredient(TypeIngredient type) {
   const Ref<IngredientOintment> ingredient = FindIngredient(_ingredientsInBox, type);
   ingredient->PopOut(_pointOutBox->position());
   ingredient->transform().SetParent(object().parent());
+  return *ingredient;
 }
 
 void BoxIngredients::MoveOutScreen() {

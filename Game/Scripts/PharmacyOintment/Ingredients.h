@@ -80,7 +80,7 @@ class BoxIngredients : public Subscriber {
 
  public:
   void AddItemInBox(IngredientOintment& ingredient) { _ingredientsInBox.push_back(ingredient); }
-  void ShowIngredient(TypeIngredient type);
+  IngredientOintment& ShowIngredient(TypeIngredient type);
 
  private:
   void OnEnabled() override;

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -95,7 +96,8 @@ void Stupa::EnableAction(bool flag) {
 void Stupa::AskForIngredient() {
   const auto& slot = _dropSlots.at(_indexCurrentSlot);
   slot->object().SetActive(true);
-  _boxIngredients->ShowIngredient(slot->Type());
+  Get<Prompt::PromptWay>()->SetTo(slot->transform());
+  StartPrompt(_boxIngredients->ShowIngredient(slot->Type()), Get<ParametersPrompt>());
 }
 
 void Stupa::ItemDelivered(Colour colour) {

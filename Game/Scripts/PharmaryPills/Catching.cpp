@@ -81,7 +81,7 @@ void PharmacyPillsController::ShowBox() {
 }
 
 void PharmacyPillsController::ShowFinger() {
-  _fingerBox->Play("Hold", true);
+  _fingerBox->Play("TapDown", false);
   _fingerBox->Reveal();
 }
 

@@ -25,11 +25,19 @@ void Package::OnDisabled() {
 
 void Package::Open() {
   object().SetActive(true);
+  _inCloud->SetActive(true);
   ScaleTo(_frontPackage->transform(), 0.8f, 0.3f);
 }
 
+void Package::OfferTablets() {
+  for (const auto& tablet : _tabletClickIndices) tablet->object().SetLayer(0);
+}
+
 void Package::AskForTablets() {
-  if (_indexSlot < std::ssize(_dropSlots)) StartPrompt(*this);
+  if (_indexSlot == std::ssize(_dropSlots)) return;
+  for (const auto& tablet : _tabletClickIndices) {
+    if (!tablet->IsPacked()) return StartPrompt(*tablet, Get<ParametersPrompt>());
+  }
 }
 
 void Package::SetTableSlot(DragDropSystem::DragIndex& tablet) {
@@ -48,6 +56,7 @@ void Package::PlayEffect() {
   }
   _particle->Play();
   if (++_indexSlot == std::ssize(_dropSlots)) SetPackage();
+  AskForTablets();
 }
 
 void Package::SetPackage() {
@@ -86,7 +95,9 @@ Routine PackagePillsController::ComeIn() {
 void PackagePillsController::ShowRecipe() {
   MoveTo(_currentPackage->transform(), _pointPackage->position(), 1)
       .OnDone({this, [this] { _currentPackage->AskForTablets(); }});
-  MoveTo(*_plate, _plateStartPoint->position(), 0.7f).Eased(Ease::OutBack);
+  MoveTo(*_plate, _plateStartPoint->position(), 0.7f)
+      .Eased(Ease::OutBack)
+      .OnDone({this, [this] { _currentPackage->OfferTablets(); }});
 }
 
 void PackagePillsController::Finish() {

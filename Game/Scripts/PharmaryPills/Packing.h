@@ -14,6 +14,8 @@ class TabletClickIndex : public Component, public IPointerClick {
  public:
   Event<DragDropSystem::DragIndex&> OnClickTablet;
 
+  bool IsPacked() const { return _dragIndex->IsDelivered(); }
+
  private:
   void OnPointerClick(PointerEvent&) override { OnClickTablet(*_dragIndex); }
 
@@ -28,14 +30,16 @@ enum class PackageType { small, big };
 
 // Takes the tablets that are tapped or brought, and closes when every place has one.
 class Package : public Component, public IHavePrompt {
-  SCENE(Package, Component, _dropSlots, _tabletClickIndices, _packageType, _frontPackage, _particle)
+  SCENE(Package, Component, _dropSlots, _tabletClickIndices, _packageType, _frontPackage, _particle,
+        _inCloud)
 
  public:
   Event<> OnPackingFull;
 
   enum PackageType PackageType() const { return _packageType; }
   void Open();
-  void AskForTablets();  // unless it is full already
+  void OfferTablets();   // they can be touched from now on
+  void AskForTablets();  // the finger takes the next one, unless it is full already
 
  private:
   void OnEnabled() override;
@@ -49,7 +53,8 @@ class Package : public Component, public IHavePrompt {
   enum PackageType _packageType = PackageType::small;
   Ref<Animator> _frontPackage;  // the lid
   Ref<Particles> _particle;
-  int _indexSlot = 0;  // places that are filled
+  Ref<SceneObject> _inCloud;  // its picture in the cat's cloud
+  int _indexSlot = 0;         // places that are filled
 };
 
 // The packing table, which slides in when the box is full, and the end of the room.

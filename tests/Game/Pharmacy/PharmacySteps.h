@@ -26,7 +26,9 @@ inline void ChaseTablets(Play& play, bool wanted, const std::function<bool()>& d
 }
 
 inline void CatchTablets(Play& play) {
-  ChaseTablets(play, true, [&] { return !play.The<Collider>("Box").enabled(); });
+  play.WaitFor("Wish");
+  const auto full = [&] { return !play.The<Collider>("Box").enabled(); };
+  if (!full()) ChaseTablets(play, true, full);  // a box that stands catches some too
   play.WaitFor("PackerCloud");
   play.Wait(1);
 }

@@ -108,6 +108,20 @@ TEST(PillsRoom, ShowsNoHandOnAPackageThatWasFilledOnItsWay) {
   }
 }
 
+using Packages = testing::TestWithParam<std::pair<int, std::string>>;  // a seed, and its size
+INSTANTIATE_TEST_SUITE_P(Both, Packages,
+                         testing::Values(std::pair(1, "Small"), std::pair(3, "Big")));
+
+TEST_P(Packages, AreShownInTheCloud) {
+  const auto& [seed, size] = GetParam();
+  Random::Seed(seed);
+  RoomPlay play("PharmacyPills");
+  CatchTablets(play);
+  ASSERT_TRUE(play.Has(size + "Package"));
+  EXPECT_EQ(play.Has("SmallPack"), size == "Small");
+  EXPECT_EQ(play.Has("BigPack"), size == "Big");
+}
+
 TEST(PillsRoom, GoesOnDroppingWhenItsPoolHasRunDry) {
   RoomPlay play("PharmacyPills");
   SceneObject& spouts = SceneObject::Make("OneAtATime");
@@ -187,6 +201,21 @@ TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
   play.WaitFor("WellDone", 0.3f);
 }
 
+TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
+  RoomPlay play("PharmacyOintment");
+  for (int line = 1; line <= 5; ++line) play.Tap(IngredientOfLine(play, line));
+  PoundIngredient(play, 1);
+  play.WaitForHintAt("Offer");
+  play.Press(IngredientOfLine(play, 2));
+  EXPECT_FALSE(play.HintShown());
+  play.Lift();
+  for (int line = 2; line <= 5; ++line) PoundIngredient(play, line);
+
+  play.WaitFor("PourPlace");
+  play.Carry("Mortar", play.PlaceOf("PourPlace") + Vec2(-0.85f, 0));
+  play.WaitFor("Cream", 5);
+}
+
 TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   RoomPlay play("PharmacyDropsForHeart");
   play.WaitFor("Sheet1");
@@ -259,6 +288,26 @@ TEST(MixtureRoom, FindsItsShelfOnceAndClearsAGroupForEachTap) {
   play.WaitFor("WellDone", 4.5f);
   EXPECT_FALSE(play.HintShown());
   EXPECT_LT(Distance(play.PlaceOf("Koala/Mixture"), play.PlaceOf("Koala/HandPointRight")), 0.01f);
+}
+
+TEST(MixtureRoom, ClearsTheBottlesOfALowerShelfOutOfSight) {
+  Random::Seed(3);
+  RoomPlay play("PharmacyMixture");
+  const std::string shelf = BlinkingShelf(play);
+  ASSERT_LT(play.PlaceOf(shelf).y, 0);
+  PlayThroughPharmacyMixture(play);
+  play.WaitFor("WellDone");
+  EXPECT_GT(play.ScreenArea(shelf + "/Middle/Bottle1").min.y, Screen::Size().y);
+}
+
+TEST(ShelvesRoom, OffersAMedicineThatWasPressedWhileItRose) {
+  RoomPlay play("FillPharmacyShelves");
+  play.Wait(1.03f);
+  play.Press("HeartFlask");
+  play.Wait(0.7f);
+  play.Lift();
+  play.Wait(1);
+  EXPECT_LT(Distance(play.PlaceOf("HeartFlask"), play.PlaceOf("Offer")), 0.001f);
 }
 
 TEST(ShelvesRoom, TakesEachMedicineOnlyInItsTurnAndPlace) {

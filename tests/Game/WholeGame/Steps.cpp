@@ -64,8 +64,8 @@ std::vector<Room> Rooms() {
        Microbes::PlayThroughTreatingLungInfections,
        {Microbes::PlayThroughTreatingLungInfections}},
 
-      {"PharmacyPills", PlayThroughPharmacyPills},
-      {"PharmacyMixture", PlayThroughPharmacyMixture},
+      {"PharmacyPills", PlayThroughPharmacyPills, {CatchTablets}, {1, 3}},
+      {"PharmacyMixture", PlayThroughPharmacyMixture, {}, {1, 3}},
       {"PharmacyOintment", PlayThroughPharmacyOintment},
       {"PharmacyDropsForHeart", PlayThroughPharmacyDropsForHeart},
       {"FillPharmacyShelves", PlayThroughFillPharmacyShelves},
