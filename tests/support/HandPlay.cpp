@@ -86,10 +86,13 @@ void HandPlay::Copy(const Gesture& gesture) {
   const Vec2 from = gesture.front(), to = gesture.back();
   const auto near = [](Vec2 a, Vec2 b) { return Distance(a, b) < kOff * Tenth(); };
   const bool carries = Distance(from, to) > Tenth() && std::ssize(gesture) < Frames(kLongestCarry);
-  if (carries && !_last.empty() && near(from, _last.front()) && near(to, _last.back())) {
+  const Ref<SceneObject> taken = Fingers::ObjectAt(from);
+  if (carries && !_last.empty() && taken == _lastTaken && near(from, _last.front()) &&
+      near(to, _last.back())) {
     Trouble(Join("the way from ", Told(from), " to ", Told(to), " was copied in vain"));
   }
   _last = gesture;
+  _lastTaken = taken;
 
   const Vec2 off = Turned({kOff * Tenth(), 0}, 137.5f * static_cast<float>(++_copied));
   const auto under = Fingers::ObjectAt(from + off);

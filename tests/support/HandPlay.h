@@ -30,6 +30,7 @@ class HandPlay : public RoomPlay {
 
   int _copied = 0;
   Gesture _last;
+  Ref<SceneObject> _lastTaken;  // the next thing may well go the same way
 };
 
 }  // namespace Tavimor
