@@ -7,7 +7,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "tests/support/RoomPlay.h"
+#include "tests/support/HandPlay.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -17,8 +17,8 @@ constexpr const char* kSecondFloor = "HospitalHallSecondFloor";
 constexpr const char* kThirdFloor = "HospitalHallThirdFloor";
 
 // Plays a floor of the hall, on a later visit than the first, and without those who stroll there.
-struct HallPlay : RoomPlay {
-  explicit HallPlay(const std::string& floor, bool walkers = false) : RoomPlay(Visited(floor)) {
+struct HallPlay : HandPlay {
+  explicit HallPlay(const std::string& floor, bool walkers = false) : HandPlay(Visited(floor)) {
     if (!walkers) {
       for (const auto& walker : All("Walker")) walker->SetActive(false);
     }

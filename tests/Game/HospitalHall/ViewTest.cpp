@@ -1,3 +1,4 @@
+#include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
 namespace Tavimor::HospitalHall {
@@ -70,6 +71,104 @@ TEST_P(View, OpensWithAWaitingPatientAndNeverCutsTheBoard) {
   play.Put((*seen)->name(), "Cabin");
   EXPECT_TRUE(whole("LiftBoard"));
 }
+
+TEST_P(View, WhatIsFlungToTheEdgesOfTheFloorCanBeTakenAgainAndStaysWhenTheHallScrolls) {
+  HallPlay play(std::get<const char*>(GetParam()));
+  SceneObject& sweet = *PoolManager::GetObject("candy", Vec3(0), Vec3(0));
+  SceneObject& patient = Waiting().front()->object();
+  const Vec2 away(0, 20);  // so that nobody eats the sweet
+  for (const auto& each : Waiting()) each->transform().SetPosition(away);
+  for (const auto& bin : play.All("Bin")) bin->SetActive(false);
+  for (const float camera : {-30.0f, 30.0f, 4.0f}) {
+    for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 1), Vec2(0, 1), Vec2(1, 0)}) {
+      for (SceneObject* thing : {&sweet, &patient}) {
+        SCOPED_TRACE(Join(thing->name(), " to ", corner.x, ",", corner.y, " at ", camera));
+        CameraContoller::s_instance->SetCameraPosition({camera, 0, 0});
+        thing->transform().SetPosition(Vec2(play.CameraX(), -4));
+        play.Wait(0.1f);
+        play.Drag(*thing, Vec2(Camera::Main()->ViewToWorld(corner)), 0.02f);
+        play.Wait(1.5f);
+        EXPECT_EQ(Fingers::ObjectAt(play.ScreenPoint(*thing)).get(), thing);
+        EXPECT_GT(Camera::Main()->view().size().x / 2 - 0.6f,
+                  std::abs(thing->transform().position().x - play.CameraX()));
+
+        const Vec3 left = thing->transform().position();
+        play.LookAt(camera < 0 ? "RightEnd" : "LeftEnd");
+        play.Wait(0.3f);
+        EXPECT_EQ(thing->transform().position(), left);
+        thing->transform().SetPosition(away);
+      }
+    }
+  }
+}
+
+// --- The hands: a child who does just what they do gets on ---
+
+TEST_P(View, TheHandTakesAPatientFromTheRowToFreeFloor) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play(std::get<const char*>(GetParam()));
+  play.ShowRow();
+  play.DoAsTheHandDoes();
+  play.Wait(2);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+  EXPECT_FALSE(play.HintShown());
+  for (const auto& other : Waiting()) {
+    if (other->name() == "Suvik") continue;
+    EXPECT_GT(Distance(play.PlaceOf(other->name()), play.PlaceOf("Suvik")), 1.6f);
+  }
+}
+
+TEST_P(View, TheHandPressesTheButtonOfThePatientsFloor) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  const std::string floor = std::get<const char*>(GetParam());
+  HallPlay play(floor);
+  const std::string patient = Waiting().back()->name();
+  play.MakeIll(patient, floor == kGroundFloor ? Need::XRay : Need::Playroom);
+  play.Thing(patient).transform().SetPosition(Vec2(2, -2.6f));
+  play.Wait(0.1f);
+  play.Put(patient, "Cabin");
+  play.DoAsTheHandDoes();
+  play.WaitForScene(floor == kGroundFloor ? kThirdFloor : kGroundFloor, 2);
+}
+
+struct GroundFloorHands : testing::TestWithParam<int> {
+  GroundFloorHands() { Screen::SetSize(GetParam(), 576); }
+};
+INSTANTIATE_TEST_SUITE_P(Hall, GroundFloorHands, testing::Values(1024, 768));
+
+TEST_P(GroundFloorHands, PressACloudsButton) {
+  HallPlay play(kGroundFloor);
+  play.Thing("Quillo").SetActive(false);  // its hand is out of sight
+  const Scenes room = NeedsToScene::GetScene(NeedController::GetNeed(Character::Okrun));
+  play.DoAsTheHandDoes();
+  play.WaitForScene(EnumName(room), 2);
+}
+
+TEST_P(GroundFloorHands, TakeTheMedicineAlsoAtTheEdgeOfTheView) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  NeedController::CureAPatient(Character::Ronna, Need::None);
+  NeedController::recipe = Recipe::Drops;
+  HallPlay play(kGroundFloor);
+  play.WaitForHintAt("DropsMedicine");
+  const float half = Camera::Main()->view().size().x / 2;  // where the signs are
+  CameraContoller::s_instance->SetCameraPosition(
+      {play.PlaceOf("DropsMedicine").x + 1.4f - half, 0, 0});
+  play.DoAsTheHandDoes();
+  play.WaitUntilGone("Ronna", 10);
+}
+
+TEST_P(GroundFloorHands, TouchTheTelevision) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play("InflateAmbulanceTires");
+  play.Return(kGroundFloor);
+  play.Wait(1);
+  play.LookAt("Television");
+  play.DoAsTheHandDoes();
+  play.Tap("GameButton");
+  play.WaitForScene("GeneralAmbulance", 3);
+}
+
+// --- How it looks ---
 
 TEST(Reception, HasItsShadowOnlyUnderAPatient) {
   HallPlay play(kGroundFloor);

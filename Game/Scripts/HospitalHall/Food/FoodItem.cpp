@@ -65,8 +65,10 @@ void FoodItem::MoveToFloor() {
   _isDrag = _isPointerDown = false;
   SetOrder(3);
   const Transform& floor = _startPoint ? *_startPoint : CameraContoller::s_instance->startPoint();
-  MoveToFloor(floor.position().y, nullptr,
-              {this, [this] { transform().SetLocalScale(_startScale); }});
+  MoveToFloor(floor.position().y, nullptr, {this, [this] {
+                                              transform().SetLocalScale(_startScale);
+                                              StayWithinReach();
+                                            }});
 }
 
 void FoodItem::OnTouching(Collider& other) {

@@ -1,5 +1,7 @@
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
+
 namespace Tavimor::HospitalHall {
 
 using Lock = GlobalSceneInteractionController;
@@ -19,6 +21,20 @@ void DragingObject::MoveToFloor(float y, Action<> onStartMove, Action<> onEndMov
 
 void DragingObject::LocalMoveToFloor(float y, Action<> onStartMove, Action<> onEndMove) {
   Fall(&LocalMoveYTo, y, onStartMove, onEndMove);
+}
+
+void DragingObject::StayWithinReach() {
+  _keeping.Stop();
+  if (object().activeInScene()) _keeping = StartRoutine(KeepUntilScrolled());
+}
+
+Routine DragingObject::KeepUntilScrolled() {
+  using DragDropSystem::WithinReach;
+  const auto viewX = [] { return Camera::Main()->transform().position().x; };
+  WithinReach::Keep(transform(), WithinReach::Slides::Sideways);
+  const float x = viewX();
+  co_yield Until([&] { return viewX() != x; });
+  Get<WithinReach>()->SetEnabled(false);
 }
 
 void DragingObject::Fall(Tween (*move)(Transform&, float, float), float y, Action<> onStartMove,

@@ -42,12 +42,18 @@ class DragingObject : public InteractiveObject {
   Event<> OnTouchSceneBorder;  // it was carried to the hall's end, and must leave the finger
 
  protected:
+  // After a fall, until the hall is scrolled: from then on, scrolling back finds it again.
+  void StayWithinReach();
+
   bool _isPointerDown = false, _isDrag = false;
   Tween _moveTween;  // the fall
 
  private:
   void Fall(Tween (*move)(Transform&, float, float), float y, Action<> onStartMove,
             Action<> onEndMove);
+  Routine KeepUntilScrolled();
+
+  RoutineHandle _keeping;
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -8,13 +8,13 @@ namespace Tavimor::HospitalHall {
 // The strip below the hall in which the patients wait that are well. It is shown by moving the
 // camera down, and follows it sideways.
 class CharacterBottomPanel : public Component, public IHavePrompt {
-  SCENE(CharacterBottomPanel, Component)
+  SCENE(CharacterBottomPanel, Component, _hintEnd)
 
  public:
   static inline Ref<CharacterBottomPanel> s_instance;
   static bool isShow() { return s_instance && s_instance->_isShow; }
 
-  void MoveTop();  // shows it; the first time ever, the finger points at a patient
+  void MoveTop();  // shows it; the first time ever, the finger takes a patient out
   void MoveBottom();
 
   Event<> OnMoveUp, OnMoveBottom;            // a move begins
@@ -26,7 +26,9 @@ class CharacterBottomPanel : public Component, public IHavePrompt {
   void OnLateFrame() override;
   Tween MoveCameraTo(float y);
   void PointAtFirstPatient();
+  float FreeFloor() const;  // an x near the middle of the view where nobody stands
 
+  Ref<Transform> _hintEnd;  // to which the finger carries that patient
   bool _isShow = false;
   Tween _move;
 };

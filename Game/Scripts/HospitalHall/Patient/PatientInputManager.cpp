@@ -203,7 +203,10 @@ void PatientInputManager::MoveToFloor() {
   _patientState->SetState(PatientPosition::OnFloor);
   OnSwitchAnimation();
   _lastYPos -= 0.000001f;
-  MoveToFloor(_lastYPos, nullptr, {this, [this] { _sortingGroup->SetOrder(_startLayer); }});
+  MoveToFloor(_lastYPos, nullptr, {this, [this] {
+                                     _sortingGroup->SetOrder(_startLayer);
+                                     StayWithinReach();
+                                   }});
 }
 
 void PatientInputManager::RemovePatientFromPanel() {

@@ -49,7 +49,10 @@ bool EdgeCell::IsFree(Vec2 place) const {
   }
   const Vec2 middle = CameraContoller::s_instance->view().center() + place;
   const Box area{middle - kRadius, middle + kRadius};
-  return !area.Overlaps(_board->bounds()) && std::ranges::none_of(_patients, [&](auto& patient) {
+  for (const auto& thing : _keepsClearOf) {
+    if (thing->live() && thing->bounds().Overlaps(area)) return false;
+  }
+  return std::ranges::none_of(_patients, [&](auto& patient) {
     const auto button = patient->cloud->buttonArea();
     return button && button->Overlaps(area);
   });

@@ -6,9 +6,10 @@
 namespace Tavimor::HospitalHall {
 
 // A round sign at the edge of the screen that points at something beyond it; the template
-// Hall/EdgeCell. It keeps clear of the lift's board, the clouds' buttons and the other sign.
+// Hall/EdgeCell. It keeps clear of the clouds' buttons, the other sign, and what the scene names.
 class EdgeCell : public Component {
-  SCENE(EdgeCell, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _board, _givesWayTo)
+  SCENE(EdgeCell, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
+        _givesWayTo)
 
  public:
   // It is seen while that x lies outside the view.
@@ -25,7 +26,7 @@ class EdgeCell : public Component {
   Ref<SpriteRenderer> _pointer, _picture;
   // How far from that edge, and how high; it takes the first that is free.
   std::vector<Vec2> _leftPlaces, _rightPlaces;
-  Ref<SpriteRenderer> _board;
+  std::vector<Ref<SpriteRenderer>> _keepsClearOf;
   Ref<EdgeCell> _givesWayTo;  // may be none
   std::vector<Ref<Patient>> _patients;
   Vec2 _goal{0}, _place{0};  // from the middle of the view
