@@ -40,7 +40,7 @@ void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
   StartRoutine(ZoomToCloud());
 }
 
-Routine AmbulanceProblemSceneControllerBus::WalkToBus() {
+Routine AmbulanceProblemSceneControllerBus::SeeTheBusOff() {
   co_yield Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk);
   _busAnimator->SetTrigger("Close");
   AnimatorController().SetAnimation(AnimatorParameters::Joi);

@@ -21,17 +21,17 @@ class AmbulanceSkatingFallProblem : public AmbulanceProblemSceneControllerBase {
   Ref<Transform> _characterTargetPointStart, _characterTargetPointFinal;
 };
 
-// The bus door has pinched a finger; at the end the patient walks to the bus, which closes.
+// The bus door has pinched a finger; at the end the patient walks on, and the bus drives off.
 class AmbulanceProblemSceneControllerBus : public AmbulanceProblemSceneControllerBase {
   SCENE(AmbulanceProblemSceneControllerBus, AmbulanceProblemSceneControllerBase,
         _characterTargetPointFinal, _busAnimator)
 
  protected:
   void PlayStartAnimation() override;
-  void FinalAnimation() override { StartRoutine(WalkToBus()); }
+  void FinalAnimation() override { StartRoutine(SeeTheBusOff()); }
 
  private:
-  Routine WalkToBus();
+  Routine SeeTheBusOff();
 
   Ref<Transform> _characterTargetPointFinal;
   Ref<Animator> _busAnimator;

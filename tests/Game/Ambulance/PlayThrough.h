@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Ambulance/Items/Pills.h"
 #include "tests/support/RoomPlay.h"
 
 // The ambulance's places by touches.
@@ -30,6 +31,14 @@ inline const std::map<std::string, std::vector<std::string>> kTreatments{
     {"SkiResortElevatedTemperature", {"Thermometer", "Pill0"}},
 };
 
+// Those that are not in their places yet.
+inline void PutAwayThePills(RoomPlay& play) {
+  for (int number : {1, 0, 2}) {
+    const std::string pill = Join("Pill", number);
+    if (!play.The<Pill>(pill).IsDelivered()) play.Carry(pill, Join("Place", number));
+  }
+}
+
 // Waits until the hand points at a tool, and uses it.
 inline void Use(RoomPlay& play, const std::string& tool) {
   const auto tap = [&](const std::string& what, int times, float pause) {
@@ -52,7 +61,7 @@ inline void Use(RoomPlay& play, const std::string& tool) {
   } else if (tool == "Ice0") {
     for (const char* cube : {"Ice2", "Ice0", "Ice1"}) play.Tap(cube);
   } else if (tool == "Pill0") {
-    for (int pill : {1, 0, 2}) play.Carry(Join("Pill", pill), Join("Place", pill));
+    PutAwayThePills(play);
   } else if (tool == "Kettle") {
     tap(tool, 3, 2.1f);
     play.WaitFor("KettlePlace");

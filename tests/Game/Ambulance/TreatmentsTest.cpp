@@ -64,14 +64,33 @@ TEST(Treatment, TheGaugeShowsTheFeverAndItsEnd) {
   play.WaitUntilGone("Gauge", 1.2f);
 }
 
-TEST(Treatment, TheBusClosesWhenThePatientHasCome) {
+TEST(Treatment, TheBusWaitsForThePatientsWalkAndIsGoneByTheEnd) {
   Visit play("DormitoryAreaPinchedFinger");
   PlayThroughTreatment(play);
+  const Vec2 stop = play.PlaceOf("Bus");
   play.Wait(2.8f);
   EXPECT_EQ(play.The<Animator>("Bus").state(), "Rest");
-  play.Wait(0.4f);
-  EXPECT_EQ(play.The<Animator>("Bus").state(), "CloseDoors");
-  EXPECT_NEAR(play.PlaceOf("Mirtel").x, play.PlaceOf("Bus").x, 0.2f);
+  play.Wait(0.55f);
+  EXPECT_LT(Distance(play.PlaceOf("Mirtel"), play.PlaceOf("Away")), 0.01f);
+  EXPECT_EQ(play.PlaceOf("Bus"), stop);  // its doors shut first
+  play.Wait(1.65f);
+  EXPECT_GT(play.ScreenArea("Bus").min.x, Screen::Size().x);
+}
+
+TEST(Treatment, WhatIsTouchedOnAGrowingBoardKeepsItsPlace) {
+  Visit play("Empty");
+  for (const auto& [scene, thing] :
+       {std::pair("HikeBurn", "Plaster"), {"BeachPoisoning", "Pill1"}}) {
+    World::Get().OpenScene(scene);
+    const Transform& board = play.Thing("Treatment").transform();
+    const Transform& touched = play.Thing(thing).transform();
+    const Vec2 home = touched.localPosition();
+    Use(play, kTreatments.at(scene).front());
+    play.WaitFor("the board to grow", [&] { return board.localScale().x > 0.5f; });
+    play.Hold(thing, 0.1f);
+    play.Wait(1);
+    EXPECT_LT(Distance(Vec2(touched.localPosition()), home), 0.01f) << thing;
+  }
 }
 
 TEST(Treatment, EndsWithJoyAPillOrAWalk) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "tests/support/RoomPlay.h"
 
 // What a child does in the ambulance's two chores, up to the moment when the gift is due.
@@ -27,13 +28,19 @@ inline void InflateTheTyre(RoomPlay& play) {
   }
 }
 
-inline void FillTheShelves(RoomPlay& play) {
-  play.Wait(7.2f);
-  play.WaitForHintAt("Kit");
+// Those that are not on their shelves yet.
+inline void PutAwayTheMedicines(RoomPlay& play) {
   for (const std::string medicine : {"Kit", "Syrup", "Pills", "Spray", "Bandage", "Ointment"}) {
+    if (play.The<DragDropSystem::DragIndex>(medicine).IsDelivered()) continue;
     play.Wait(0.8f);
     play.Carry(medicine, medicine + "Place");
   }
+}
+
+inline void FillTheShelves(RoomPlay& play) {
+  play.Wait(7.2f);
+  play.WaitForHintAt("Kit");
+  PutAwayTheMedicines(play);
 }
 
 }  // namespace Tavimor::Garage

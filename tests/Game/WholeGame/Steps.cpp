@@ -28,6 +28,8 @@ Steps WithThePatient(void (*steps)(Play&, const std::string&)) {
   return [steps](RoomPlay& play) { steps(play, HospitalHall::HallPlay::Chosen()); };
 }
 
+void LetTheCarDrive(RoomPlay& play) { play.WaitUntilGone("Car", 60); }
+
 std::vector<Room> Rooms() {
   std::vector<Room> rooms{
       {"HospitalHallCutScene", CutScene::PlayThroughTutorialHall},
@@ -92,12 +94,14 @@ std::vector<Room> Rooms() {
       {"CardsByColor", Playrooms::FileTheCards},
       {"BubblesRoom", Playrooms::BlowBubbles, {Playrooms::BlowBubbles}},
 
-      {"InflateAmbulanceTires", Garage::InflateTheTyre},
-      {"FillAmbulanceMedications", Garage::FillTheShelves},
-      {"AmbulanceRoad", [](RoomPlay& play) { play.WaitUntilGone("Car", 60); }},
+      {"InflateAmbulanceTires", Garage::InflateTheTyre, {Garage::MoveTheBolts}},
+      {"FillAmbulanceMedications", Garage::FillTheShelves, {Garage::PutAwayTheMedicines}},
+      {"AmbulanceRoad", LetTheCarDrive, {LetTheCarDrive}},
   };
   for (const auto& [treatment, tools] : Ambulance::kTreatments) {
     rooms.push_back({treatment, Ambulance::PlayThroughTreatment});
+    // The hand shows only the first pill.
+    if (tools.back() == "Pill0") rooms.back().withoutHand = {Ambulance::PutAwayThePills};
   }
   return rooms;
 }
