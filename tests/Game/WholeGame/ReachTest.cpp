@@ -169,7 +169,7 @@ class WildChild : public HandPlay {
       resting = rests ? resting + 1 : 0;
     }
     _wild = wild;
-    if (!CanBeTouched(thing)) return false;
+    if (!std::ranges::count(Carriables(), thing)) return false;
     if (InReach(thing)) return true;
     const auto over = Fingers::ObjectAt(ScreenPoint(thing));
     const Vec2 place = MiddleOf(thing);
