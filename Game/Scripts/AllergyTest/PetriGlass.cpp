@@ -26,6 +26,11 @@ void PetriGlass::Cleaning() {
 
 // --- CottonSwab ---
 
+void CottonSwab::Init() {
+  _promptWait.Stop();
+  _promptWait = StartRoutine(WaitShowPrompt());
+}
+
 Routine CottonSwab::WaitShowPrompt() {
   co_yield Seconds(3);
   StartPrompt(*this);
@@ -66,6 +71,7 @@ void AllergyCottonStick::OnPointerDown(PointerEvent& event) {
 void AllergyCottonStick::OnPointerUp(PointerEvent& event) {
   SimpleDrag::OnPointerUp(event);
   MoveTo(transform(), _startPoint->position(), 0.3f);
+  if (_isActive) _cottonSwab->Init();
 }
 
 }  // namespace Tavimor::AlergyTest

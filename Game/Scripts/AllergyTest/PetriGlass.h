@@ -44,7 +44,7 @@ class CottonSwab : public Component, public ITouch, public IHavePrompt {
   SCENE(CottonSwab, Component, _allergyParticle, _clipName)
 
  public:
-  void Init() { StartRoutine(WaitShowPrompt()); }
+  void Init();  // it lies ready, and will ask for the finger
 
  protected:
   void OnTouchBegan(Collider& other) override;
@@ -56,6 +56,7 @@ class CottonSwab : public Component, public ITouch, public IHavePrompt {
 
   Ref<Particles> _allergyParticle;
   std::string _clipName = "SFX_add_gel_loop";
+  RoutineHandle _promptWait;
 };
 
 // The stick that the child rubs with, once it is shown. Let go, it returns to its start point.

@@ -88,7 +88,9 @@ void PromptComtroller::ShowPrompt() {
 
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
-  co_yield Seconds(how->Time());
+  do {
+    co_yield Seconds(how->Time());
+  } while (Fingers::Count() > 0);  // the child was at work already when it was asked for
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();

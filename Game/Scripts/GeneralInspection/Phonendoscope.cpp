@@ -74,6 +74,11 @@ bool Phonendoscope::IsNearByTarget() const {
   return target && Distance(Vec2(transform().position()), Vec2(*target)) < 0.2f;
 }
 
+Ref<Transform> Phonendoscope::Place() const {
+  if (const auto spot = FindInScenes<PhonedoZone>()) return spot->transform();
+  return nullptr;
+}
+
 void Phonendoscope::MoveDown() {
   constexpr float kOutOfSight = -18.22f;
   isInteractible = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 
 namespace Tavimor::GeneralInspection {
@@ -28,7 +29,8 @@ class PhonendoscopeOnTheWall : public MainInspectionInstruments, public IDrag {
 class Phonendoscope : public MainInspectionInstruments,
                       public IPointerDown,
                       public IDrag,
-                      public IPointerUp {
+                      public IPointerUp,
+                      public Prompt::IHavePlace {
   SCENE(Phonendoscope, MainInspectionInstruments, _phonedoTarget, phonendoscopeRoot, OnUp, OnDown,
         OnEnablePhonedo, OnDisablePhonedo, isInteractible, SetInteractible, MoveDown)
 
@@ -39,8 +41,9 @@ class Phonendoscope : public MainInspectionInstruments,
   bool isInteractible = false;  // it follows the finger
 
   void SetInteractible(bool flag) { isInteractible = flag; }
-  bool IsNearByTarget() const;  // it is at the finger that drags it
-  void MoveDown();              // out of sight
+  bool IsNearByTarget() const;            // it is at the finger that drags it
+  void MoveDown();                        // out of sight
+  Ref<Transform> Place() const override;  // the spot that shines
 
  protected:
   void OnEnabled() override;

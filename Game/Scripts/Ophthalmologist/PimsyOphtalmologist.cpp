@@ -14,8 +14,10 @@ Tween PimsyOphtalmologist::Move(Vec2 target, float duration) {
 void PimsyOphtalmologist::WalkTo(const Transform& point, float duration) {
   const auto arrived = [this] {
     AudioController::StopSound("Steps");
+    _isWalking = false;
     Rest();
   };
+  _isWalking = true;
   AudioController::PlaySound("Steps").Loops(-1);
   Move(Vec2(point.position()), duration).OnDone({this, arrived});
 }
@@ -27,10 +29,12 @@ void PimsyOphtalmologist::Rest() {
 void PimsyOphtalmologist::PlayShowLettersAnimation(int target) {
   if (_currentIndex) StopPointing({this, &PimsyOphtalmologist::Rest});
   _currentIndex = static_cast<size_t>(target);
-  _pointing = After(RealSeconds(1), {this, &PimsyOphtalmologist::Point});
+  _pointing = StartRoutine(Point());
 }
 
-void PimsyOphtalmologist::Point() {
+Routine PimsyOphtalmologist::Point() {
+  co_yield RealSeconds(1);
+  while (_isWalking) co_yield NextFrame();  // a pause holds up the walk, but not the turn
   const auto hold = [this, idle = _idleAnims.at(*_currentIndex)] {
     _pimsyAnimatorController->SetAnimation(idle);
   };
@@ -38,7 +42,7 @@ void PimsyOphtalmologist::Point() {
 }
 
 void PimsyOphtalmologist::StopPointing(Action<> then) {
-  _pointing.Cancel();  // a quick child answers before the paw is up
+  _pointing.Stop();  // a quick child answers before the paw is up
   _pimsyAnimatorController->SetAnimation(_hideAnims.at(_currentIndex.value()))
       .OnComplete(std::move(then));
 }

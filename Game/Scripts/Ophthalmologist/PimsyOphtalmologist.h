@@ -17,7 +17,7 @@ class PimsyOphtalmologist : public Component {
  private:
   void OnStarted() override { WalkTo(*_startPosition, 2); }
   void WalkTo(const Transform& point, float duration);
-  void Point();
+  Routine Point();
   void StopPointing(Action<> then);
   void WalkOff();
   void Rest();
@@ -26,7 +26,8 @@ class PimsyOphtalmologist : public Component {
   Ref<Transform> _startPosition, _endPosition;  // beside the chart; out of view
   std::vector<Tavimor::AnimatorParameters> _showAnims, _hideAnims, _idleAnims;  // by target
   std::optional<size_t> _currentIndex;                                          // the last target
-  DelayHandle _pointing;
+  bool _isWalking = false;
+  RoutineHandle _pointing;
 };
 
 }  // namespace Game::Ophthalmologist

@@ -57,6 +57,7 @@ void VariantsSymbolShower::ShowNextVariants() {
   _currentTargetSymbol->SetActive(true);
   _variantViews.back()->SetSymbol(_currentTargetSymbol->Type(), _currentTargetSymbol->Sprite());
   _variantViews.back()->StartHelper();
+  StartPrompt(*_variantViews.back(), Get<Tavimor::ParametersPrompt>());
   OnShowNextLetter();
 }
 
@@ -74,6 +75,7 @@ void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
   if (type != _currentTargetSymbol->Type()) return Say(_wrongSymbol);
   Say(_correctSymbol);
   _isActive = false;
+  StopShowPrompt();
   HideSymbols();
   if (LastTurnShown()) return _board->Finish();
   After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Doable/TweenNodes.h"
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Ophthalmologist/Board.h"
 #include "audio/PlayingSound.h"
 
@@ -25,9 +26,9 @@ class SymbolVariantShow : public Component, public IPointerClick {
   Ref<VariantsSymbolShower> _variantsSymbolShower;
 };
 
-// The strip of answers, which slides in for each turn. The last one is the right one; the others
-// are not on the chart.
-class VariantsSymbolShower : public Component {
+// The strip of answers, which slides in for each turn. The last one is the right one, which the
+// finger shows; the others are not on the chart.
+class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
   SCENE(VariantsSymbolShower, Component, _variantViews, _countCorrectSelectToWin, _movingDelay,
         _hideNode, _startPosition, _wrongSymbol, _correctSymbol)
 

@@ -70,7 +70,7 @@ void Joistick::OnPointerUp(PointerEvent&) {
   _silhuette->HideSilhuette();
   _wave->SetActive(false);
   ScaleTo(transform(), 1, 0.1f).Eased(Ease::InQuad);
-  MoveTo(transform(), _target->position(), 0.1f);
+  LocalMoveTo(transform(), _target->localPosition(), 0.1f);
   RotateJoistic();
   OnDropJoistic();
 }

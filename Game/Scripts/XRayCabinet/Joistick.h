@@ -41,7 +41,7 @@ class Joistick : public Subscriber,
   void RestartFinger();
   Routine ShowHowToScan();
 
-  Ref<Transform> _target;  // where it rests
+  Ref<Transform> _target;  // where it rests; both ride on the tray, which may still be rolling
   Ref<Finger> _finger;
   Ref<Particles> _boom;
   Ref<Silhuette> _silhuette;

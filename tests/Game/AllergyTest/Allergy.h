@@ -16,7 +16,9 @@ inline Allergens DrawnAllergens() {
 inline void TakeSample(Play& play) {
   play.Wait(1.2f);
   play.Carry("TestStick", play.PlaceOf("StickPlace"));
-  play.WaitFor("the cotton stick", [&] { return play.The<Collider>("CottonStick").enabled(); });
+  play.WaitFor("the cotton stick", [&] {
+    return play.Has("CottonStick") && play.The<Collider>("CottonStick").enabled();
+  });
 }
 
 inline void RubGlass(Player& play, float seconds) {

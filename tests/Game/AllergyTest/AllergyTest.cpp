@@ -1,5 +1,6 @@
 #include "audio/AudioController.h"
 #include "tests/Game/AllergyTest/Allergy.h"
+#include "tests/support/HandPlay.h"
 
 namespace Tavimor {
 
@@ -33,7 +34,30 @@ TEST(Sample, FingerShowsTheStickUntilItIsDelivered) {
     play.Wait(1);
     EXPECT_FALSE(play.HintShown()) << second;
   }
-  play.WaitForHintAt("Swab");
+  play.WaitForHintAt("CottonStick");
+}
+
+TEST(Sample, OneStickStandsInTheTubeAndIsSeenWhileTheCloseUpGrows) {
+  RoomPlay play("AllergyTest");
+  play.Wait(1.2f);
+  play.Carry("TestStick", play.PlaceOf("StickPlace"));
+  play.WaitFor("the close-up",
+               [&] { return play.Thing("CloseUp").transform().localScale().x > 0; });
+  EXPECT_GT(play.The<SpriteRenderer>("TestStick").order(),
+            play.The<SpriteRenderer>("Dish").order());
+  const Vec2 inTube = play.PlaceOf("TestStick") - play.PlaceOf("Tube");
+  play.WaitFor("CottonStick");
+  EXPECT_FALSE(play.Has("TestStick"));
+  EXPECT_LT(Distance(play.PlaceOf("CottonStick"), play.PlaceOf("Tube") + inTube), 0.01f);
+}
+
+TEST(Sample, NoFingerComesWhileTheChildRubs) {
+  RoomPlay play("AllergyTest");
+  TakeSample(play);
+  play.Press("CottonStick");
+  play.Bring("Swab", "Dish");
+  play.Wait(5.5f);
+  EXPECT_FALSE(play.HintShown());
 }
 
 TEST(Sample, GlassKeepsItsSpotsAndIsDoneBeforeTheLastIsWhole) {
@@ -83,6 +107,16 @@ TEST(FindAllergy, OnlyAllergensAreTickedAndEachColoursThePipette) {
   play.WaitForScene("CheckHandAllergy");
 }
 
+TEST(FindAllergy, FingerLeadsOnlyToAllergensThatAreLeft) {
+  HandPlay play("FindAllergy");
+  play.Wait(1);
+  TestFood(play, DrawnAllergens()[1]);
+  for (size_t found = 2; found <= 4; ++found) {
+    play.DoAsTheHandDoes();
+    EXPECT_EQ(play.All("Tick").size(), found);
+  }
+}
+
 TEST(FindAllergy, EachVisitDrawsAnew) {
   std::set<Allergens> draws;
   for (int visit = 0; visit < 3; ++visit) {
@@ -95,7 +129,7 @@ TEST(FindAllergy, EachVisitDrawsAnew) {
 TEST(CheckHand, FingerShowsWhatIsLeftToPutOnTheArm) {
   RoomPlay play("CheckHandAllergy");
   for (const std::string number : {"1", "2", "3", "4"}) {
-    play.WaitForHintAt(play.PlaceOf("PanelPlace") - Vec2(0, 0.9f));
+    play.WaitForHintAt("Icon" + number);
     play.Carry("Icon" + number, "IconPlace" + number);
     EXPECT_FALSE(play.HintShown());
   }
@@ -105,6 +139,20 @@ TEST(CheckHand, FingerShowsWhatIsLeftToPutOnTheArm) {
   }
   play.WaitFor("the room to end", [&] { return play.HintShown() || !play.Has("BigArm"); });
   EXPECT_FALSE(play.HintShown());
+}
+
+TEST(CheckHand, WhatIsTakenOnItsWayInGoesBackToItsPlace) {
+  RoomPlay play("CheckHandAllergy");
+  const auto snatch = [&](const char* thing) {
+    play.WaitFor("it to peep in", [&] { return play.PlaceOf(thing).y < 5.5f; });
+    play.Drag(Vec2(play.PlaceOf(thing).x, 4.9f), Vec2(6, 4));
+    play.Wait(2);
+  };
+  snatch("Icon1");
+  EXPECT_NEAR(play.PlaceOf("Icon1").y, play.PlaceOf("Icon2").y, 0.01f);
+  PutIconsOnArm(play);
+  snatch("Pipette1");
+  EXPECT_LT(Distance(play.PlaceOf("Pipette1"), play.PlaceOf("PipettePlace")), 0.01f);
 }
 
 TEST(CheckHand, FollowsThePanelsOrder) {

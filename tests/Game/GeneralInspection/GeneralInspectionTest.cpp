@@ -58,7 +58,7 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
   Room room(kListening, Character::Koala);
   room.WaitForHintAt("OnTheWall");
   TakePhonendoscope(room);
-  room.WaitForHintAt(Target("Phonendoscope") + Vec2(-0.9f, 0));
+  room.WaitForHintAt("Phonendoscope");
   room.Press("Phonendoscope");
   room.Bring("Phonendoscope", "LeftSpot");
   room.Wait(1);
@@ -80,6 +80,16 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
   EXPECT_EQ(room.Bar(), 0);
 }
 
+TEST(Listening, TheFingerOnASpotCountsAsTheHeadDoes) {
+  Room room(kListening);
+  TakePhonendoscope(room);
+  room.Press("Phonendoscope");
+  for (const char* spot : {"LeftSpot", "RightSpot", "LowSpot"}) {
+    room.MoveTo(room.PlaceOf(spot) + Vec2(-0.3f, 0.3f));
+    room.WaitUntilGone(spot, 2.5f);
+  }
+}
+
 TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   Room room(kFever, Character::Okrun, Need::Thermometer);
   room.Wait(1.1f);
@@ -98,6 +108,7 @@ TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   EXPECT_FALSE(room.Has("SinkGame")) << "it is not its turn";
   room.Carry("TrayGlass", room.patient);
   room.WaitForHintAt("TrayTablet");
+  EXPECT_EQ(room.PictureOf("TrayGlass"), "Patients/Shared/Glass") << "it is empty";
   EXPECT_NEAR(room.Degrees(), fever - (fever - 37) / 3, 0.01f);
   room.Tap("TrayTablet");
   room.WaitForHintAt("TrayTowel");
@@ -158,11 +169,8 @@ TEST(Fever, ThermometerThatIsPlacedAtOnceAsksForNoFinger) {
   Room room(kFever);
   room.Wait(0.7f);
   room.Tap("Bringer/Thermometer");
-  room.WaitFor("FindGame");
-  for (int second = 0; second < 10; ++second) {
-    EXPECT_FALSE(room.HintShown());
-    room.Wait(1);
-  }
+  room.WaitFor("any hand", [&] { return room.HintShown(); });
+  EXPECT_TRUE(room.HintPointsAt("TableTowel"));
 }
 
 TEST(Fever, OnlyTheRightThingStaysOnAShadow) {

@@ -52,8 +52,7 @@ TEST(HeightWeightMeasurement, ShowsWhatToTouchNext) {
   EXPECT_EQ(play.PlaceOf("Cat"), home);
   EXPECT_TRUE(play.Has("Outline"));
   EXPECT_FALSE(play.HintPointsAt("Cat"));
-  play.Wait(5.5f);
-  EXPECT_TRUE(play.HintPointsAt("Cat"));
+  play.WaitForHintAt("Cat", 5.5f);
 
   play.PutPatientOn("Platform");
   EXPECT_FALSE(play.HintShown());

@@ -85,6 +85,18 @@ TEST(Ophthalmologist, TheFirstTargetIsDrawnAnew) {
   EXPECT_GT(heights.size(), 1u);
 }
 
+TEST(Ophthalmologist, TheCatPointsAlsoAfterAPauseOnItsWayIn) {
+  RoomPlay play("Ophthalmologist");
+  play.Wait(0.5f);
+  play.Tap("PauseButton");
+  play.Wait(5);
+  play.Tap("GoOn");
+  play.Wait(5);
+  using enum AnimatorParameters;
+  const auto pose = play.The<CharacterAnimatorController>("Pimsy").parameter();
+  EXPECT_TRUE(pose == IdleFirst || pose == IdleSecond || pose == IdleThird) << EnumName(pose);
+}
+
 TEST(Ophthalmologist, AnswersOnTheMovingStripStillClearTheRoom) {
   RoomPlay play("Ophthalmologist", Character::Cat, Need::Ophthalmologist);
   for (int turn = 0; turn < 3; ++turn) {

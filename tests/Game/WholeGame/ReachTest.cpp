@@ -132,6 +132,7 @@ class WildChild : public HandPlay {
   void Fling(const Ref<SceneObject>& thing, Vec2 screen, bool thingEndsThere = false) {
     const bool wild = std::exchange(_wild, false);
     ++_flings;
+    _viewOfFling = _view;
     PressAt(ScreenPoint(thing));
     Slide(screen, kFrame);
     if (thingEndsThere) {
@@ -171,6 +172,7 @@ class WildChild : public HandPlay {
     _wild = wild;
     if (!std::ranges::count(Carriables(), thing)) return false;
     if (InReach(thing)) return true;
+    if (!_view.Overlaps(_viewOfFling)) return false;  // its touch has led to another place
     const auto over = Fingers::ObjectAt(ScreenPoint(thing));
     const Vec2 place = MiddleOf(thing);
     ADD_FAILURE() << thing->Path() << Join(" stays out of reach at ", place.x, ",", place.y)
@@ -180,7 +182,7 @@ class WildChild : public HandPlay {
 
   const Room _room;
   bool _wild = false;  // not while it flings, or watches what becomes of that
-  Box _view;
+  Box _view, _viewOfFling;
   bool _cameraMoved = false;
   std::vector<Ref<SceneObject>> _flungEarly, _flungAllOver;
   size_t _flings = static_cast<size_t>(NumberFromEnvironment("HANDS_SEED", 0));

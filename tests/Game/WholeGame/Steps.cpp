@@ -39,7 +39,7 @@ std::vector<Room> Rooms() {
       {"CutSceneEmergencyRoomSplinter", PlayThroughSplinter},
 
       {"HeightWeightMeasurement", WithThePatient(PlayThroughScale)},
-      {"MeasurePressure", PlayThroughPressure},
+      {"MeasurePressure", PlayThroughPressure, {SqueezePear}},
       {"XrayMRI", WithThePatient(PlayThroughScanner)},
       {"TomographMRI", WithThePatient(PlayThroughScanner)},
       {"GeneralInspectionPhonendoscope", PlayThroughPhonendoscope},

@@ -48,6 +48,15 @@ TEST(XRayCabinet, StomachAndLungsTakeTurns) {
   }
 }
 
+TEST(XRayCabinet, HeadThatIsTappedWhileItRollsInStaysOnItsTray) {
+  RoomPlay play("XRayCabinet");
+  play.WaitFor("the head to roll in", [&] { return play.PlaceOf("Scanner").x < 6.4f; });
+  play.Press("Scanner");
+  play.Lift();
+  play.Wait(1);
+  EXPECT_LT(Distance(play.PlaceOf("Scanner"), play.PlaceOf("Rest")), 0.01f);
+}
+
 TEST(XRayCabinet, ScansOnlyWhileTheHeadIsHeld) {
   RoomPlay play("XRayCabinet", Character::Cat, Need::XRay);
   const auto opacity = [&](auto organ) { return play.The<SpriteRenderer>(organ).colour().a; };

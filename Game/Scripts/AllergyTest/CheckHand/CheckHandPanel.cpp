@@ -61,8 +61,20 @@ void CheckHandPanel::InitIcons(const std::vector<AllergyType>& types) {
   for (size_t i = 0; i < _icons.size(); ++i) _icons[i]->object().SetActive(i < _typesList.size());
 }
 
+void CheckHandPanel::Show() {
+  MoveTo(transform(), _showPosition->position(), 1).Eased(Ease::OutBack);
+  PointAtNextIcon();
+}
+
 void CheckHandPanel::CheckFinishPanel() {
-  if (++_placed == _typesList.size()) OnFinishPanel();
+  if (++_placed == _typesList.size()) return OnFinishPanel();
+  PointAtNextIcon();
+}
+
+void CheckHandPanel::PointAtNextIcon() {
+  const auto next =
+      std::ranges::find_if(_icons, [](const auto& icon) { return icon->drag()->live(); });
+  if (next != _icons.end()) (*next)->drag()->StartPromptHelper(Get<ParametersPrompt>());
 }
 
 }  // namespace Tavimor::AlergyTest

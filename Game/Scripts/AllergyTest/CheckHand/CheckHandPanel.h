@@ -54,7 +54,7 @@ class CheckHandPanel : public Component {
   // In the order of its own list; icons that are left over are hidden.
   void InitIcons(const std::vector<AllergyType>& types);
   const std::vector<AllergyType>& Types() const { return _typesList; }  // that it shows
-  void Show() { MoveTo(transform(), _showPosition->position(), 1).Eased(Ease::OutBack); }
+  void Show();
   void Hide() { _hideBarNode->Do(); }
 
  protected:
@@ -63,6 +63,7 @@ class CheckHandPanel : public Component {
 
  private:
   void CheckFinishPanel();
+  void PointAtNextIcon();
 
   std::vector<Ref<AllergyHandIcon>> _icons;
   std::vector<AllergyIcon> _allergyIconsList;

@@ -22,6 +22,7 @@ void CheckHandPipette::Show(Vec3 startPosition, Colour colour) {
   _rendererDrop->SetColour(colour);
   transform().SetPosition(Vec2(startPosition.x, transform().position().y));
   _entry = MoveTo(transform(), startPosition, 1.5f).Eased(Ease::InOutElastic);
+  _drag->StartPromptHelper(Get<ParametersPrompt>());
 }
 
 void CheckHandPipette::OnDraggedIcon() {

@@ -52,10 +52,18 @@ void AllergyVariants::GetNeedVariants() {
 void AllergyVariants::Show() {
   _panelAllergy->Show();
   for (const auto& food : _allergyVariants) food->object().SetActive(true);
+  LeadToNextAllergen();
+}
+
+void AllergyVariants::LeadToNextAllergen() {
+  const auto next = std::ranges::find_if(_allergyVariants, [this](const auto& food) {
+    return !food->IsTested() && std::ranges::count(allergyTypes, food->Type()) > 0;
+  });
+  if (next != _allergyVariants.end()) _pipette->LeadTo((*next)->transform());
 }
 
 void AllergyVariants::CheckCorrectSelect() {
-  if (--_needAllergyNumber > 0) return;
+  if (--_needAllergyNumber > 0) return LeadToNextAllergen();
   _panelAllergy->Hide();
   _pipette->Hide();
   _allergyController->Finish();

@@ -15,6 +15,7 @@ class AllergyVariant : public Component {
   static inline Event<AllergyType> Checked;  // an allergen has been found
 
   AllergyType Type() const { return _type; }
+  bool IsTested() const { return _dropSlot->DragIndex() != nullptr; }
 
  protected:
   void OnEnabled() override {
@@ -53,6 +54,7 @@ class AllergyVariants : public Component {
   static constexpr int kAllergens = 4;
 
   void CheckCorrectSelect();
+  void LeadToNextAllergen();
 
   Ref<Pipette> _pipette;
   std::vector<Ref<AllergyVariant>> _allergyVariants;

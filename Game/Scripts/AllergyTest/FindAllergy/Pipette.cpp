@@ -5,8 +5,15 @@
 
 namespace Tavimor {
 
+void Pipette::OnEnabled() {
+  _drag->OnDragged += {this, &Pipette::RotatePipette};
+  _drag->OnResetedPos += {this, &Pipette::AskForPrompt};
+}
+
 void Pipette::OnDisabled() {
-  if (_drag) _drag->OnDragged -= {this, &Pipette::RotatePipette};
+  if (!_drag) return;
+  _drag->OnDragged -= {this, &Pipette::RotatePipette};
+  _drag->OnResetedPos -= {this, &Pipette::AskForPrompt};
 }
 
 void Pipette::RotatePipette() {

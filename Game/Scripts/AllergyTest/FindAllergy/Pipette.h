@@ -9,7 +9,8 @@ namespace AlergyTest {
 class AllergyVariants;
 }  // namespace AlergyTest
 
-// The pipette that tests the foods. After each of them it comes back to its holder.
+// The pipette that tests the foods. After each of them it comes back to its holder, and asks
+// for the finger again.
 class Pipette : public AlergyTest::PipetteBase, public IHavePrompt {
   SCENE(Pipette, PipetteBase, _holder, _liquidRenderer, _allergyVariants, _pipetteColorList)
 
@@ -17,14 +18,16 @@ class Pipette : public AlergyTest::PipetteBase, public IHavePrompt {
   // It has been put on a food: it fills with the colour of an allergen, or else flies back.
   bool CheckAllergies(AlergyTest::AllergyType type);
   void PlayAnimation(Vec3 point) { StartRoutine(WaitAnimation(point)); }
+  void LeadTo(Transform& food) { Get<Prompt::PromptWay>()->SetTo(food); }  // the finger
   void Hide();
 
  protected:
-  void OnEnabled() override { _drag->OnDragged += {this, &Pipette::RotatePipette}; }
-  void OnStarted() override { StartPrompt(*this); }
+  void OnEnabled() override;
+  void OnStarted() override { AskForPrompt(); }
   void OnDisabled() override;
 
  private:
+  void AskForPrompt() { StartPrompt(*this); }
   void RotatePipette();
   Routine WaitAnimation(Vec3 point);
 

@@ -12,6 +12,8 @@ Routine GetStickToGlass::OpenTube() {
   co_yield RealSeconds(2);
 
   co_yield LocalMoveYTo(cap, cap.localPosition().y + 2, 1).Eased(Ease::OutSine);
+  _sampleStick->SetActive(false);
+  stick.object().SetActive(true);
   co_yield LocalMoveTo(cap, _stickHolderEndPos, 0.5f);
   LocalMoveYTo(stick, 2.5f, 0.5f).Eased(Ease::OutSine);
   LocalMoveYTo(*_stickHolder, -2.5f, 0.5f).Eased(Ease::OutSine);

@@ -10,8 +10,8 @@ namespace Tavimor::AlergyTest::States {
 // The second state: the stick comes out of the tube, and the child rubs it over the glass.
 class GetStickToGlass : public Component, public ::Game::AmbulanceRoad::StateMachine::IState {
   SCENE(GetStickToGlass, Component, _stateMachine, _panelChekingTypeAllergies, _testStick,
-        _stickHolder, _headStickHolder, _finger, _stickRotatinAngle, _stars, _bar, _showBarNode,
-        _hideBarNode, _stickHolderEndPos)
+        _sampleStick, _stickHolder, _headStickHolder, _finger, _stickRotatinAngle, _stars, _bar,
+        _showBarNode, _hideBarNode, _stickHolderEndPos)
 
  public:
   void Enter() override { StartRoutine(OpenTube()); }
@@ -25,6 +25,7 @@ class GetStickToGlass : public Component, public ::Game::AmbulanceRoad::StateMac
   Ref<AllergyTestSceneStateMachine> _stateMachine;
   Ref<AllergyGlassPanel> _panelChekingTypeAllergies;
   Ref<AllergyCottonStick> _testStick;
+  Ref<SceneObject> _sampleStick;  // stands in the tube, until the other one takes its place there
   Ref<Transform> _stickHolder, _headStickHolder;  // the tube and its cap
   Ref<SceneObject> _finger;                       // is hidden at the end
   float _stickRotatinAngle = 45;

@@ -11,6 +11,14 @@ void ItemOnTable::OnEnabled() {
   startPoint = transform().position();
 }
 
+Ref<Transform> ItemOnTable::Place() const {
+  if (isRightChoise) return nullptr;
+  for (const auto& shadow : FindAllInScenes<Shiluette>()) {
+    if (shadow->instrumentType == instrumentType) return shadow->transform();
+  }
+  return nullptr;
+}
+
 Routine ItemOnTable::SetInteractive() {
   co_yield Seconds(1);
   isIneractible = !isRightChoise;
@@ -81,11 +89,20 @@ void FindObjectsMinigameController::OnDisabled() {
 Routine FindObjectsMinigameController::Introduce() {
   MoveTo(*_silhuettePanel, _panelTarget->position(), 1);
   co_yield Seconds(1);
+  PointAtNextThing();
   co_yield AudioController::PlayVoice("qm_hosp-123");
   co_yield AudioController::PlayVoice("qm_hosp-79");
 }
 
+void FindObjectsMinigameController::PointAtNextThing() {
+  for (const auto& thing : FindAllInScenes<ItemOnTable>()) {
+    if (thing->Place()) return StartPrompt(*thing, Get<ParametersPrompt>());
+  }
+  StopShowPrompt();
+}
+
 void FindObjectsMinigameController::CheckEndOfMinigame() {
+  PointAtNextThing();
   constexpr int kToFind = 3;
   if (++countOnFindingObjects == kToFind) StartRoutine(DisableMinigame());
 }

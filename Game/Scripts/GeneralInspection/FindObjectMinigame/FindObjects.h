@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/Instruments.h"
 #include "Game/Scripts/Subscriber.h"
@@ -20,12 +21,15 @@ class ItemOnTable : public Component,
                     public IPointerDown,
                     public IDrag,
                     public IPointerUp,
-                    public ITouch {
+                    public ITouch,
+                    public Prompt::IHavePlace {
   SCENE(ItemOnTable, Component, instrumentType, _target, OnUp, OnDown)
 
  public:
   static inline Event<> OnRightChoise;  // once for each that is placed
   Event<> OnUp, OnDown;
+
+  Ref<Transform> Place() const override;  // its shadow, as long as that waits for it
 
  protected:
   void OnEnabled() override;
@@ -51,7 +55,7 @@ class ItemOnTable : public Component,
 
 // The game in which three things against a fever are found among the instruments. It is played
 // where its object lies, as long as that is active.
-class FindObjectsMinigameController : public Subscriber {
+class FindObjectsMinigameController : public Subscriber, public IHavePrompt {
   SCENE(FindObjectsMinigameController, Subscriber, _silhuettePanel, _panelTarget)
 
  public:
@@ -65,6 +69,7 @@ class FindObjectsMinigameController : public Subscriber {
 
  private:
   Routine Introduce();
+  void PointAtNextThing();
   void CheckEndOfMinigame();
   Routine DisableMinigame();
 

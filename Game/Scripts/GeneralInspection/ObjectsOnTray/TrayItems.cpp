@@ -30,6 +30,7 @@ void GlassOfWater::GiveWater() {
 }
 
 void GlassOfWater::HasDrunk() {
+  Get<SpriteRenderer>()->SetPicture(_emptyGlass);
   Get<SpriteRenderer>()->SetTint({});
   StartRoutine(ReturnAndComplete());
   const auto& patient = _characterSelector->characterAnimatorController();

@@ -7,7 +7,7 @@ namespace Tavimor::GeneralInspection {
 
 // Tapped, let go or touched by anything, it goes to the patient, who drinks.
 class GlassOfWater : public ObjectOnTray, public IPointerUp, public ITouch {
-  SCENE(GlassOfWater, ObjectOnTray, _characterSelector)
+  SCENE(GlassOfWater, ObjectOnTray, _characterSelector, _emptyGlass)
 
  public:
   void EnableAction(bool flagEnabled) override;
@@ -22,6 +22,7 @@ class GlassOfWater : public ObjectOnTray, public IPointerUp, public ITouch {
   void HasDrunk();
 
   Ref<CharacterSelector> _characterSelector;
+  std::shared_ptr<Picture> _emptyGlass;  // as it comes back
 };
 
 // The pack of tablets goes to the patient, and a pill hops from it into the mouth.

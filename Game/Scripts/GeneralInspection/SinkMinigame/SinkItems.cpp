@@ -104,16 +104,21 @@ void IceHolder::EnableAction(bool flag) {
   SinkItemsBase::EnableAction(flag);
   if (flag) {
     _inactionTimer->StartTimerNEnableNextCloudItem();
-    if (Get<ParametersPrompt>()) StartPrompt(*this);
+    StartPrompt(*NextCube(), Get<ParametersPrompt>());
   }
   for (const auto& ice : _ices) ice->EnableAction(flag);
 }
 
 void IceHolder::CubeHasLanded() {
   StopShowPrompt();
-  if (!std::ranges::all_of(_ices, [](const auto& ice) { return ice->InBath(); })) return;
+  if (const auto cube = NextCube()) return StartPrompt(*cube, Get<ParametersPrompt>());
   ClickAction(false);
   CompleteAction();
+}
+
+Ref<Ice> IceHolder::NextCube() const {
+  const auto next = std::ranges::find_if(_ices, [](const auto& ice) { return !ice->InBath(); });
+  return next == _ices.end() ? nullptr : *next;
 }
 
 // --- LiquidBowl ---

@@ -72,6 +72,7 @@ class IceHolder : public SinkItemsBase, public IHavePrompt {
 
  private:
   void CubeHasLanded();
+  Ref<Ice> NextCube() const;  // none when all are in the bowl
 
   std::vector<Ref<Ice>> _ices;
   Ref<PimsyHelperInactionTimer> _inactionTimer;
