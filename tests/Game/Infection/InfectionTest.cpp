@@ -66,6 +66,23 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
   EXPECT_EQ(patches, 1);
 }
 
+TEST(InfectionRoom, SyringeWorksWhetherItOrTheFingerIsOnTheTarget) {
+  // Both a little low; the syringe hangs half a unit to the left of the finger, and above it.
+  for (const Vec2 off : {Vec2(0, -0.3f), Vec2(0.5f, -0.8f)}) {
+    SCOPED_TRACE(off.x);
+    RoomPlay play("Infection", Character::Frog);
+    PlayUpToTheTreatment(play);
+    WaitUntilUsable(play, "Cotton");
+    play.Tap("Cotton");
+    for (const char* target : {"Vaccine", "Frog/MarkPoint"}) {
+      WaitUntilUsable(play, "Syringe");
+      play.Drag("Syringe", play.PlaceOf(target) + off);
+      EXPECT_FALSE(play.The<Infection::CollectInstrument>("Syringe").usable()) << target;
+    }
+    WaitUntilUsable(play, "Patch");
+  }
+}
+
 TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   static int searches = 0;
   InfectionController::OnFindAllInstuments += [] { ++searches; };

@@ -42,11 +42,15 @@ inline void WaitUntilUsable(Play& play, const std::string& tool) {
   play.Wait(0.1f);
 }
 
-inline void PlayThroughInfection(Play& play) {
+inline void PlayUpToTheTreatment(Play& play) {
   FillVaccinationBox(play);
   play.Wait(5);
   play.Tap("Microscope");
   ChaseGerms(play);
+}
+
+inline void PlayThroughInfection(Play& play) {
+  PlayUpToTheTreatment(play);
   for (const char* tool : {"Cotton", "Syringe", "Syringe", "Patch"}) {
     WaitUntilUsable(play, tool);
     play.Tap(tool);

@@ -90,8 +90,9 @@ class WildChild : public HandPlay {
 
   static bool CanBeTouched(const Ref<SceneObject>& thing) {
     const auto grip = thing ? thing->GetInChildren<Collider>() : nullptr;
-    return grip && grip->live() && grip->object().layer() != Layers::kUntouchable &&
-           DragDropSystem::TakesPress(*thing);
+    if (!grip || !grip->live() || grip->object().layer() == Layers::kUntouchable) return false;
+    const bool shrunkAway = grip->bounds().size() == Vec2(0);
+    return !shrunkAway && DragDropSystem::TakesPress(*thing);
   }
 
   static std::vector<Ref<SceneObject>> Carriables() {
