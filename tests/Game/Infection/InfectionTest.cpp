@@ -49,7 +49,11 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
   for (int germs = 12; germs > 10; --germs) {
     play.WaitFor("the hand", [&] { return play.HintShown(); });
     play.Wait(0.5f);
-    play.Tap(play.Hints().at(0));
+    const Vec2 hand = play.Hints().at(0);
+    EXPECT_TRUE(std::ranges::any_of(LivingGerms(play), [&](const auto& germ) {
+      return Distance(play.PlaceOf(germ), hand) < 0.1f;
+    }));
+    play.Tap(hand);
     EXPECT_EQ(std::ssize(LivingGerms(play)), germs - 1);
   }
   ChaseGerms(play);
