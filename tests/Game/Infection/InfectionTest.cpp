@@ -51,7 +51,7 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
     play.Wait(0.5f);
     const Vec2 hand = play.Hints().at(0);
     EXPECT_TRUE(std::ranges::any_of(LivingGerms(play), [&](const auto& germ) {
-      return Distance(play.PlaceOf(germ), hand) < 0.1f;
+      return Distance(play.MiddleOf(germ), hand) < 0.1f;
     }));
     play.Tap(hand);
     EXPECT_EQ(std::ssize(LivingGerms(play)), germs - 1);
