@@ -20,7 +20,8 @@ std::vector<Ref<PatientInputManager>> Waiting() {
 }
 
 void ExpectNothingCovered(const HallPlay& play) {
-  std::vector<Ref<SceneObject>> needed = play.All("LiftBoard");
+  std::vector<Ref<SceneObject>> needed;
+  for (SceneObject* row : play.Thing("FloorButtons").children()) needed.push_back(*row);
   for (const auto& patient : Waiting()) {
     needed.push_back(play.Thing(patient->name() + "/Thought/Cloud/Bubble/PlayButton"));
   }
