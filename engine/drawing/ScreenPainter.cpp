@@ -27,6 +27,18 @@ float NeededScale(Vec2 scales, Box part) {
   return std::min(scale, kClosest * ownSize);
 }
 
+// Not if it lies beside the screen; nor if it is so vast that it can't be cut into whole pixels.
+bool CanBeSeen(const Corners& corners, Vec2 screen) {
+  constexpr float kFarthest = 1e6f;
+  Box around{corners[0], corners[0]};
+  for (const Vec2& corner : corners) {
+    if (!(std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest)) return false;
+    around = {glm::min(around.min, corner), glm::max(around.max, corner)};
+  }
+  return around.max.x >= 0 && around.max.y >= 0 && around.min.x <= screen.x &&
+         around.min.y <= screen.y;
+}
+
 uint8_t Byte(float share) {
   return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
 }
@@ -270,9 +282,14 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 }
 
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
+  if (!CanBeSeen(corners, _size)) return;
   const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
                        (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
-  if (_software && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
+  const float width = Distance(corners[0], corners[3]) * _density;
+  const float height = Distance(corners[0], corners[1]) * _density;
+  // An upright picture is stretched as a whole before it is cut to the screen.
+  const bool vast = texture && width * height > 100 * _size.x * _size.y * _density * _density;
+  if (_software && !vast && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
       corners[0].x == corners[1].x) {
     const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
     const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
@@ -280,8 +297,6 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
     return texture ? CopyUpright(_renderer, texture, place, part, colour)
                    : FillUpright(_renderer, place, colour);
   }
-  const float width = Distance(corners[0], corners[3]) * _density;
-  const float height = Distance(corners[0], corners[1]) * _density;
   if (_software && texture && width * height > 200'000) {
     // Its whole numbers overflow in large triangles.
     const Vec2 middle = part.center();

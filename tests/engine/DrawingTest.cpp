@@ -148,6 +148,17 @@ TEST_F(DrawingTest, ALargePictureThatIsTurnedHasNoSeam) {
   }
 }
 
+TEST_F(DrawingTest, APictureOfAnySizeIsDrawnOrLeftOut) {
+  Transform& sprite = Sprite("Vast", kRed).transform();
+  for (const float degrees : {0.0f, 30.0f}) {
+    sprite.SetLocalAngles({0, 0, degrees});
+    for (const float scale : {1e3f, 1e5f, 1e9f, 1e30f}) {
+      sprite.SetLocalScale(scale);
+      EXPECT_EQ(At({0, 0}), scale < 1e6f ? kRed : kNone) << scale << " at " << degrees;
+    }
+  }
+}
+
 TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   ExpectError("leaves the resources");
   const auto head = Picture::Load("Patients/Cat/Head");
