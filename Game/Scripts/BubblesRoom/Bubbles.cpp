@@ -58,7 +58,7 @@ void BubblePool::OnStarted() {
   _pool->autoExpand = _autoExpand;
 }
 
-Ref<Bubble> BubblePool::GetBubble() { return _pool->TryGetFreeElement(); }
+Ref<Bubble> BubblePool::GetBubble() { return _pool.value().TryGetFreeElement(); }
 
 // --- BubbleCreator ---
 

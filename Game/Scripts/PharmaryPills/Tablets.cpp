@@ -31,7 +31,7 @@ void PillsPool::OnCreated() {
   _pool->autoExpand = _autoExpand;
 }
 
-Ref<Tablet> PillsPool::CreateItem() { return _pool->TryGetFreeElement(); }
+Ref<Tablet> PillsPool::CreateItem() { return _pool.value().TryGetFreeElement(); }
 
 // --- SpawnerPills ---
 
