@@ -74,11 +74,13 @@ HandPlay::Gesture HandPlay::Watch() {
 
   Picture("from");
   Gesture gesture{tip()};  // one that only points asks for a tap
+  const Ref<SceneObject> meant = Fingers::ObjectAt(tip());
   for (int i = 0; i < Frames(kLongestPress) && Presses(hand); ++i) {
     gesture.push_back(tip());
     Wait(kFrame);
   }
   Picture("to");
+  if (!seen() && Fingers::ObjectAt(gesture.front()) != meant) return {};  // both have gone
   return gesture;
 }
 

@@ -26,7 +26,9 @@ Routine PromptWay::Lead(Ref<Transform> finger, Ref<Transform> asked, Vec3 positi
     const Ref<Transform> thing = _from ? _from : asked, place = PlaceOf(thing);
     const Vec2 from = thing ? MiddleToTouch(*thing) : Vec2(position);
     const Vec2 to = place ? MiddleToTouch(*place) + _offset : from;
-    Vec2 at = Lerp(from, to, (time - kSetsOff) / (kArrives - kSetsOff));
+    const float gone = std::clamp((time - kSetsOff) / (kArrives - kSetsOff), 0.0f, 1.0f);
+    Vec2 at = Lerp(from, to, gone);
+    if (Distance(from, to) < _swing) at.y += _swing * std::sin(kPi * gone);
     if (_then == Then::Rub) {
       const float turn = 2 * kPi * std::clamp((time - kArrives) / kStays, 0.0f, 1.0f);
       at += _rub * Vec2(std::sin(3 * turn), std::sin(turn));

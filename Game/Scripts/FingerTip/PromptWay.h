@@ -15,7 +15,7 @@ struct IHavePlace {
 // ParametersPrompt or, where several things share one, on each thing; it takes the place of their
 // animation and offset.
 class PromptWay : public Component {
-  SCENE(PromptWay, Component, _from, _to, _offset, _then, _rub)
+  SCENE(PromptWay, Component, _from, _to, _offset, _then, _rub, _swing)
 
  public:
   enum class Then { LetGo, Stay, Rub };  // what the finger does when it has arrived
@@ -35,6 +35,9 @@ class PromptWay : public Component {
   Vec2 _offset{0};       // from the place to where the finger ends, for a tool with a long tip
   Then _then = Then::LetGo;
   Vec2 _rub{0.6f, 0.3f};  // how far it rubs to each side
+  // For a tool that may be left on its place and works only when dragged: how far the finger then
+  // swings out on its way.
+  float _swing = 0;
 };
 
 }  // namespace Tavimor::Prompt

@@ -83,9 +83,9 @@ inline void PullTeeth(Play& play) {
   for (auto black = TeethThatAre(ToothState::Black); !black.empty(); black.erase(black.begin())) {
     play.Bring("Nippers/Tip", Vec2(-4.5f, -1.5f));
     play.Bring("Nippers/Tip", Vec2(PointOf(*black[0]).x, -1.55f));
-    play.MoveTo(Vec2(black[0]->GetNippersPosition()) + Vec2(1.3f, 0), 0.3f);
+    play.MoveTo(Vec2(black[0]->GetNippersPosition()) + Vec2(0.3f, 0), 0.3f);
     play.Wait(1);
-    play.MoveTo(Vec2(-3.5f, -1.5f), 1);
+    play.MoveTo(Vec2(-4.5f, -1.5f), 1);
     play.Wait(0.3f);
   }
   play.Lift();
@@ -162,7 +162,7 @@ inline void ChaseMicrobes(Play& play) {
     if (alive.empty()) {
       play.Wait(0.2f);
     } else {
-      play.MoveTo(PointOf(*alive[0]) - Turned({0, 1.5f}, 50), 0.2f);
+      play.MoveTo(PointOf(*alive[0]) - Turned({0, 0.4f}, 50), 0.2f);
     }
   }
   play.Lift();

@@ -57,7 +57,7 @@ TEST(Toothbrush, SoundsWhileItMovesAndIsHelpedWhenItRests) {
 TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
   Cabinet play(VisitOf({{Step::BlackTeeth, 6}}));
   Take(play, "Nippers");
-  const Vec2 hand(1.3f, 0);
+  const Vec2 hand(0.3f, 0);
   int laid = 0;
   for (const auto& [name, outwards] : {std::pair("Tooth2", -1.0f), std::pair("Tooth5", 1.0f)}) {
     const PatientTooth& tooth = play.The<PatientTooth>(name);
@@ -77,7 +77,7 @@ TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
     Take(play, "Nippers");
     EXPECT_NE(play.PictureOf("Pulled"), "") << "it stays in them";
     EXPECT_EQ(play.Thing("Nippers").transform().localScale().y, outwards);
-    play.MoveTo(Vec2(-4, -1.55f));
+    play.MoveTo(Vec2(-5, -1.55f));
     play.Wait(1);
     EXPECT_NE(play.PictureOf(Join("Laid", laid++)), "");
     EXPECT_EQ(play.PictureOf(Join("Laid", laid)), "");
@@ -88,9 +88,28 @@ TEST(Nippers, GripNothingInTheirFirstMoment) {
   Cabinet play(VisitOf({{Step::BlackTeeth, 6}}));
   play.Wait(6);
   play.Press("Nippers");
-  play.MoveTo(play.PlaceOf("Tooth3") + Vec2(1.3f, 0), 0.3f);
+  play.MoveTo(play.PlaceOf("Tooth3") + Vec2(0.3f, 0), 0.3f);
   play.Wait(1);
   EXPECT_EQ(TeethThatAre(ToothState::Black).size(), 6u);
+}
+
+TEST(Nippers, StayInTheViewUntilTheirStepTakesThemAway) {
+  Cabinet play(VisitOf({{Step::BlackTeeth, 1}}));
+  play.WaitForStep(Step::BlackTeeth);
+  play.Wait(0.1f);
+  const Box view = Camera::Main()->view();
+  EXPECT_GT(play.MiddleOf("Nippers").x, view.max.x) << "they come with their holder";
+  Take(play, "Nippers");
+  play.MoveTo(Vec2(view.max.x, 0));
+  play.Wait(0.5f);
+  EXPECT_LT(play.MiddleOf("Nippers").x, view.max.x - 0.8f);
+  play.Lift();
+  play.Wait(0.5f);
+
+  const Ref<SceneObject> nippers = play.Thing("Nippers");
+  PlayStep(play, Step::BlackTeeth);
+  play.Wait(0.8f);
+  EXPECT_GT(nippers->transform().position().x, view.max.x);
 }
 
 TEST(Syringe, IsTakenOnlyByASwollenGum) {

@@ -80,14 +80,14 @@ TEST(NewTeeth, LeadTheCameraFromTheFirstGapToTheLastAndBack) {
   EXPECT_NEAR(Camera::Main()->size(), usual, 0.01f);
 }
 
-TEST(ToothEnd, ShowsItsPlaceWhenItIsHeldForAWhile) {
+TEST(ToothEnd, ShowsItsPlaceAsSoonAsItIsTaken) {
   Cabinet play(VisitOf({{Step::BrokenTeeth, 2}}));
   play.Wait(6);
   const auto end = play.All("Piece")[0];
   play.Press(end);
   play.MoveTo(play.MiddleOf(end) - Vec2(0.5f, 0), 0.04f);
   const auto& ghost = play.The<SpriteRenderer>("Ghost");
-  EXPECT_NEAR(SecondsUntil(play, [&] { return ghost.colour().a > 0; }), 3, 0.1);
+  EXPECT_LT(SecondsUntil(play, [&] { return ghost.colour().a > 0.7f; }), 0.5);
   EXPECT_EQ(ghost.GetInParents<PatientTooth>(), end->Get<ToothItem>()->bindedTooth);
 }
 

@@ -51,10 +51,14 @@ inline bool IsAskedFor(const Product& food) {
       [&](const auto& target) { return target->nameTargetProduct == food.nameProduct; });
 }
 
+inline void CatchTheFood(Play& play) {
+  UntilTheEnd(play, [&] { TapOne<Product>(play, IsAskedFor); });
+}
+
 inline void PlayThroughProductSorting(Play& play) {
   play.WaitFor("Spotlight");
   play.Tap("First");
-  UntilTheEnd(play, [&] { TapOne<Product>(play, IsAskedFor); });
+  CatchTheFood(play);
 }
 
 inline void PlayThroughSweets(Play& play) {
@@ -73,7 +77,7 @@ inline void PlayThroughXRayPhotos(Play& play) {
   });
 }
 
-// Takes an instrument from the panel, and holds its tip on things of a name until it is sent away.
+// Takes an instrument from the panel, and holds it on things of a name until it is sent away.
 inline void Treat(Play& play, const std::string& button, const std::string& instrument,
                   const std::string& things) {
   play.Wait(2.2f);
@@ -86,9 +90,8 @@ inline void Treat(Play& play, const std::string& button, const std::string& inst
     play.MoveTo(play.MiddleOf(instrument) - Vec2(0.4f, 0), 0.2f);
     play.Wait(0.3f);
     if (play.The<Dravellis::DraggableItem2D>(instrument).isPicked()) {
-      const Vec2 reach = play.PlaceOf(instrument + "/Tip") - play.PlaceOf(instrument);
       for (int step = 0; step < 15 && thing->active(); ++step)
-        play.MoveTo(Vec2(thing->transform().position()) - reach, 0.2f);
+        play.MoveTo(Vec2(thing->transform().position()), 0.2f);
     }
     play.Lift();
     play.Wait(0.3f);

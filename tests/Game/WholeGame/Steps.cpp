@@ -24,6 +24,8 @@ namespace Tavimor::WholeGame {
 
 namespace {
 
+const std::vector<unsigned> kDentistsVisits{1, 3, 5, 8};  // a seed for each
+
 Steps WithThePatient(void (*steps)(Play&, const std::string&)) {
   return [steps](RoomPlay& play) { steps(play, HospitalHall::HallPlay::Chosen()); };
 }
@@ -58,7 +60,7 @@ std::vector<Room> Rooms() {
       {"StomachProblemCabinet", PlayThroughStomach, {SortACard, SortACard, SortACard, SortACard}},
       {"HeartProblem", PlayThroughHeartProblem},
       {"Masseur", Masseur::PlayThroughMasseur, {Masseur::MassageTheLegs}},
-      {"NewDentistCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
+      {"NewDentistCabinet", Dravellis::DentistCabinet::PlayThroughDentist, {}, kDentistsVisits},
       {"FightingInfection",
        Microbes::PlayThroughFightingInfection,
        {Microbes::PlayThroughFightingInfection}},
@@ -72,12 +74,18 @@ std::vector<Room> Rooms() {
       {"PharmacyDropsForHeart", PlayThroughPharmacyDropsForHeart},
       {"FillPharmacyShelves", PlayThroughFillPharmacyShelves},
 
-      {"DentistLevelCabinet", Dravellis::DentistCabinet::PlayThroughDentist},
+      {"DentistLevelCabinet", Dravellis::DentistCabinet::PlayThroughDentist, {}, kDentistsVisits},
       {"DentistSuitcase", DentistLevels::PlayThroughSuitcase},
-      {"DentistProductSorting", DentistLevels::PlayThroughProductSorting},
-      {"DentistSweets", DentistLevels::PlayThroughSweets},
-      {"DentistLaserMicrobes", DentistLevels::PlayThroughLaserMicrobes},
-      {"DentistXRayPhotos", DentistLevels::PlayThroughXRayPhotos},
+      {"DentistProductSorting",
+       DentistLevels::PlayThroughProductSorting,
+       {DentistLevels::CatchTheFood}},
+      {"DentistSweets", DentistLevels::PlayThroughSweets, {DentistLevels::PlayThroughSweets}},
+      {"DentistLaserMicrobes",
+       DentistLevels::PlayThroughLaserMicrobes,
+       {DentistLevels::PlayThroughLaserMicrobes}},
+      {"DentistXRayPhotos",
+       DentistLevels::PlayThroughXRayPhotos,
+       {DentistLevels::PlayThroughXRayPhotos}},
       {"DentistMicrobePanel", DentistLevels::PlayThroughMicrobePanel},
       {"DentistSoreGums", DentistLevels::PlayThroughSoreGums},
 

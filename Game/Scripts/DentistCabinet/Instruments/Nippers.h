@@ -20,6 +20,7 @@ class Nippers : public DraggableBy2DLineItem {
 
   Ref<Transform> flipSpace;  // in which `m_worldY` is meant; none: the world
 
+  bool holdsTooth() const { return static_cast<bool>(m_selectedTooth); }
   void EnableCapture() { m_canCapture = true; }
   void ChangeToothLayer() { m_canPullTooth = true; }  // the tooth is loose
   void DeActiveBorder() { RunNode(_deActiveBorderNode); }

@@ -65,6 +65,7 @@ void Probe::OnReleased() {
 void Probe::TurnOver() {
   if (m_rotateTween) return;
   if (auto& inHand = pickedParams().rotation) inHand->z += 180;
+  if (auto& fromFinger = pickedParams().position) *fromFinger = -*fromFinger;
   m_rotateTween = m_flipParams.Fill(TurnBy(transform(), -180, m_flipTime));
 
   m_enteredItems.clear();

@@ -8,6 +8,13 @@ void CalledInstrument::OnCreated() {
   item.released += {this, &CalledInstrument::AskForTheFinger};
 }
 
+Ref<Transform> CalledInstrument::Place() const {
+  for (const auto& target : _treats->GetAllInChildren<Collider>()) {
+    if (target->live()) return target->transform();
+  }
+  return nullptr;
+}
+
 void CalledInstrument::OnPicked() {
   _flight.Kill();
   StopShowPrompt();

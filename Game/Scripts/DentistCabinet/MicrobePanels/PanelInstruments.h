@@ -3,17 +3,22 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/Subscriber.h"
 
 // The instruments of the panels, and their heads.
 
 // Beside a draggable item: it flies in when its button is pressed, and away when its work is done.
-// While it lies there, the finger shows that it is to be dragged.
-class CalledInstrument : public Component, public Tavimor::IHavePrompt {
-  SCENE(CalledInstrument, Component, _typeInstrument, stopped)
+// While it lies there, the finger shows its way to what it treats.
+class CalledInstrument : public Component,
+                         public Tavimor::IHavePrompt,
+                         public Tavimor::Prompt::IHavePlace {
+  SCENE(CalledInstrument, Component, _typeInstrument, _treats, stopped)
 
  public:
   Event<> stopped;  // its work is done
+
+  Ref<Transform> Place() const override;
 
  protected:
   void OnCreated() override;
@@ -26,6 +31,7 @@ class CalledInstrument : public Component, public Tavimor::IHavePrompt {
   void OnPicked();
   void AskForTheFinger() { StartPrompt(*this); }
 
+  Ref<SceneObject> _treats;  // the parent of its microbes, or of its sore spots
   Tween _flight;
 };
 

@@ -109,6 +109,13 @@ Routine PacedSpawner::KeepSpawning() {
 
 // --- MicrobeSpawner ---
 
+Ref<Microbe> MicrobeSpawner::AnyAlive() const {
+  for (const auto& microbe : parent().GetAllInChildren<Microbe>()) {
+    if (microbe->isAlive()) return microbe;
+  }
+  return nullptr;
+}
+
 void MicrobeSpawner::ListenToDeaths() {
   Microbe::Killed += {this, [this](Microbe& microbe) { m_microbes.GiveBack(microbe); }};
 }

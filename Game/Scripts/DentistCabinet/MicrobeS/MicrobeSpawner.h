@@ -29,6 +29,7 @@ class Microbe : public Component {
   void Reinitialize();  // alive, in any of its looks
   void Damage(float amount);
   void Kill();
+  bool isAlive() const { return m_health->isAlive(); }
   void SetOrder(const SortingOrderParams& order);
   void SetParticles(Ref<Particles> particles) { m_particles = particles; }
 
@@ -101,6 +102,7 @@ class MicrobeSpawner : public PacedSpawner {
 
  public:
   int activeCount() const override { return m_microbes.activeCount(); }
+  Ref<Microbe> AnyAlive() const;  // may be none
 
  private:
   void ListenToDeaths() override;

@@ -84,6 +84,11 @@ void AnestesiaTaskController::ShrinkGum(const PatientTooth& tooth) {
   ScaleTo(gum, {0.75f, 0.15f, 1}, 0.4f).OnDone({this, gone});
 }
 
+ChildsMove AnestesiaTaskController::NextMove() const {
+  if (m_activeTeeth.Count() == 0) return {};
+  return Bring(*m_injector, (*m_loader)[m_activeTeeth[0]].gumZone());
+}
+
 void AnestesiaTaskController::OnTaskFinished() {
   DentistTaskController::OnTaskFinished();
   RunNode(m_hideHolderNode, m_showHolderNode);
@@ -134,6 +139,12 @@ void BlackTeethController::OnToothRemoved(PatientTooth& tooth) {
     FinishTask();
   };
   After(Seconds(m_delayAfterFinish), {this, finish});
+}
+
+ChildsMove BlackTeethController::NextMove() const {
+  if (m_activeTeeth.Count() == 0) return {};
+  if (m_instrument->holdsTooth()) return Bring(*m_instrument, m_layDownPoint);
+  return Bring(*m_instrument, ToothWith(m_activeTeeth[0]));
 }
 
 void BlackTeethController::OnTaskFinished() {

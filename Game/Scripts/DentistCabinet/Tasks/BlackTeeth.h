@@ -14,6 +14,7 @@ class AnestesiaTaskController : public DentistTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::AnalgesicInjection; }
+  ChildsMove NextMove() const override;
 
  private:
   void OnStarted() override;
@@ -49,11 +50,12 @@ class AnestesiaTaskController : public DentistTaskController {
 // The child pulls the black teeth and lays them on a tray.
 class BlackTeethController : public TeethTaskController {
   SCENE(BlackTeethController, TeethTaskController, m_instrumentHolderSpace, m_prefab, m_key,
-        m_trayPanel, m_patientAnimator, m_delayAfterFinish, m_delayShowNippers, m_removeToothClip,
-        m_putOnTrayClip)
+        m_trayPanel, m_layDownPoint, m_patientAnimator, m_delayAfterFinish, m_delayShowNippers,
+        m_removeToothClip, m_putOnTrayClip)
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::BlackTeeth; }
+  ChildsMove NextMove() const override;
 
  private:
   ToothState m_toothState() const override { return ToothState::Black; }
@@ -71,6 +73,7 @@ class BlackTeethController : public TeethTaskController {
   Ref<Nippers> m_prefab;
   std::string m_key;
   Ref<TrayPanel> m_trayPanel;
+  Ref<Transform> m_layDownPoint;  // where the hand brings a pulled tooth
   Ref<Animator> m_patientAnimator;
   // Seconds from the last tooth to the end, and again until the nippers go.
   float m_delayAfterFinish = 1;

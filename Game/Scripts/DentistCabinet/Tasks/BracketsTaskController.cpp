@@ -74,6 +74,12 @@ void BracketsTaskController::OnPlaceholderFinished(BracketPlaceholder& placehold
   if (m_placeholders.empty()) FinishTask();
 }
 
+ChildsMove BracketsTaskController::NextMove() const {
+  if (m_bracketItem->isPicked()) return {};
+  const BracketPlaceholder& outline = *m_placeholders.front();
+  return {m_viewInstances.at(outline.bracketId())->transform(), outline.transform()};
+}
+
 void BracketsTaskController::OnTaskFinished() {
   DentistTaskController::OnTaskFinished();
   RunNode(m_hideNode, m_showNode);

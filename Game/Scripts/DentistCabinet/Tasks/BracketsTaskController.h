@@ -23,6 +23,7 @@ class BracketsTaskController : public DentistTaskController {
   Event<> bracketFixed;
 
   DentistTaskType taskType() const override { return DentistTaskType::Brackets; }
+  ChildsMove NextMove() const override;
 
  private:
   void OnTaskStarted() override;

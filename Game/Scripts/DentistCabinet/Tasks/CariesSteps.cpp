@@ -45,6 +45,10 @@ void CariesController::OnZoneFinished() {
   FinishTask();
 }
 
+ChildsMove CariesController::NextMove() const {
+  return Bring(*m_instrument, FirstUnfinished(m_zoneInstances));
+}
+
 void CariesController::OnTaskFinished() {
   TeethTaskController::OnTaskFinished();
   TakeBack(*m_instrument, Seconds(1.5f));
@@ -72,6 +76,10 @@ void PaintingTaskController::OnTaskStarted() {
 void PaintingTaskController::OnToolPicked() {
   m_instrument->picked -= {this, &PaintingTaskController::OnToolPicked};
   RunNode(m_hideNode, m_showNode);
+}
+
+ChildsMove PaintingTaskController::NextMove() const {
+  return Bring(*m_instrument, Caries::OfVisit());
 }
 
 void PaintingTaskController::OnTaskFinished() {

@@ -13,6 +13,7 @@ class CariesController : public TeethTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::Caries; }
+  ChildsMove NextMove() const override;
 
  private:
   ToothState m_toothState() const override { return ToothState::Caries; }
@@ -48,6 +49,9 @@ class CariesController : public TeethTaskController {
 class PaintingTaskController : public DentistTaskController {
   SCENE(PaintingTaskController, DentistTaskController, m_instrumentHolderSpace, m_showNode,
         m_hideNode, m_prefab, m_key)
+
+ public:
+  ChildsMove NextMove() const override;
 
  protected:
   virtual CariesState awaitedState() const = 0;  // in any other there is nothing to paint

@@ -66,6 +66,10 @@ void YellowTeethController::OnToothRemovedFromList(PatientTooth& tooth) {
   }
 }
 
+ChildsMove YellowTeethController::NextMove() const {
+  return Bring(*m_instrument, ToothWith(m_activeTeeth[0]));
+}
+
 void YellowTeethController::OnTaskFinished() {
   TeethTaskController::OnTaskFinished();
   m_instrument->returnBackWhenReleased = true;
@@ -134,6 +138,10 @@ void GarbageTaskController::OnBitRemoved() {
   After(Seconds(1), {this, [this] { FinishTask(); }});
 }
 
+ChildsMove GarbageTaskController::NextMove() const {
+  return Bring(*m_instrument, FirstUnfinished(m_activeItems));
+}
+
 void GarbageTaskController::OnTaskFinished() {
   DentistTaskController::OnTaskFinished();
   m_instrument->released -= {this, &GarbageTaskController::HintLater};
@@ -189,6 +197,10 @@ void SmellInMouthController::OnCloudFinished() {
   std::erase_if(m_zoneInstances,
                 [](const auto& cloud) { return !cloud || cloud->object().destroyed(); });
   if (m_zoneInstances.empty()) FinishTask();
+}
+
+ChildsMove SmellInMouthController::NextMove() const {
+  return Bring(*m_instrument, FirstUnfinished(m_zoneInstances));
 }
 
 void SmellInMouthController::OnTaskFinished() {
@@ -252,6 +264,10 @@ void SalivaController::OnTubeReceived() {
   RunNode(m_hideHolderNode, m_showHolderNode);
   EndHint();
   FinishTask();
+}
+
+ChildsMove SalivaController::NextMove() const {
+  return Bring(*m_salivaTube, m_zones[m_currentIndex]);
 }
 
 void SalivaController::OnTaskFinished() {

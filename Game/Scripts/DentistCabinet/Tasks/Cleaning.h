@@ -16,6 +16,7 @@ class YellowTeethController : public TeethTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::YellowTeeth; }
+  ChildsMove NextMove() const override;
 
  private:
   ToothState m_toothState() const override { return ToothState::Yellow; }
@@ -51,6 +52,7 @@ class GarbageTaskController : public DentistTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::Garbage; }
+  ChildsMove NextMove() const override;
 
  private:
   void OnStarted() override;
@@ -86,6 +88,7 @@ class SmellInMouthController : public DentistTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::SmellInMouth; }
+  ChildsMove NextMove() const override;
 
  private:
   void OnStarted() override;
@@ -140,6 +143,7 @@ class SalivaController : public DentistTaskController {
   };
 
   DentistTaskType taskType() const override { return DentistTaskType::Saliva; }
+  ChildsMove NextMove() const override;
   void HideSalivaTube();  // back to its holder
 
  private:

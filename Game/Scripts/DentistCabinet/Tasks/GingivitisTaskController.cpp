@@ -52,6 +52,10 @@ void GingivitisTaskController::OnInstrumentPicked() {
   RunNode(m_hideHolderNode, m_showHolderNode);
 }
 
+ChildsMove GingivitisTaskController::NextMove() const {
+  return Bring(*m_instrument, m_parent->GetInChildren<Gingivitis>());
+}
+
 void GingivitisTaskController::OnTaskFinished() {
   DentistTaskController::OnTaskFinished();
   Gingivitis::Finished -= {this, &GingivitisTaskController::OnSpotHealed};

@@ -14,6 +14,7 @@ class GingivitisTaskController : public DentistTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::Gingivitis; }
+  ChildsMove NextMove() const override;
 
  private:
   void OnStarted() override;

@@ -29,6 +29,20 @@ void TakeBack(DraggableItem2D& instrument, Delay delay) {
   After(delay, Tavimor::SwitchOff(instrument));
 }
 
+// Nothing while the child holds it, once it is used up, or when there is no place left.
+inline ChildsMove Bring(const DraggableItem2D& instrument, const Ref<Component>& place) {
+  if (!place || instrument.isPicked() || !instrument.collider()->live()) return {};
+  return {instrument.transform(), place->transform()};
+}
+
+// None if all are finished.
+template <class T>
+Ref<T> FirstUnfinished(const std::vector<Ref<T>>& things) {
+  const auto open = [](const Ref<T>& thing) { return thing && !thing->isFinished(); };
+  const auto first = std::ranges::find_if(things, open);
+  return first == things.end() ? nullptr : *first;
+}
+
 inline void Wince(Animator& patient) {
   patient.ResetTrigger("Pain");
   patient.SetTrigger("Pain");

@@ -1,5 +1,6 @@
 #include "Game/Scripts/DentistCabinet/Tasks/MicrobesTaskController.h"
 
+#include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
 #include "Game/Scripts/Dravellis/UI/PopupPanelManager.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "services/AdsManager.h"
@@ -103,6 +104,12 @@ Routine MicrobesTaskController::FinishWhenIdle() {
     emptyChecks = amountLeft() > 0 ? 0 : emptyChecks + 1;
   }
   FinishTask();
+}
+
+DentistCabinet::ChildsMove MicrobesTaskController::NextMove() const {
+  if (m_instrument) return DentistCabinet::Bring(*m_instrument, m_spawner->AnyAlive());
+  if (m_offered.empty() || m_selected) return {};
+  return {.thing = m_instrumentHolder->GetItem(0).transform()};
 }
 
 void MicrobesTaskController::OnTaskFinished() {

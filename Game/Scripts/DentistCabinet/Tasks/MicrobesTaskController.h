@@ -29,6 +29,7 @@ class MicrobesTaskController : public DentistCabinet::DentistTaskController {
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::Bacteries; }
+  DentistCabinet::ChildsMove NextMove() const override;
   void InitTaskStarted();  // starts it, whatever the visit says
 
   int amountLeft() const { return m_spawner->activeCount(); }

@@ -13,6 +13,7 @@ ToothItem& ToothPiecesController::MakePiece(PatientTooth& tooth, ToothState look
   piece.draggable().picked += {this, [this, own = Ref(tooth)] { OnPiecePicked(*own); }};
   piece.draggable().released += {this, &ToothPiecesController::OnPieceReleased};
   tooth.toothZone().AddItem(piece);
+  m_pieces[m_loader->IndexOf(tooth)] = piece;
   return piece;
 }
 
@@ -29,6 +30,14 @@ void ToothPiecesController::OnToothRemovedFromList(PatientTooth&) {
 void ToothPiecesController::GoToNextTooth() {
   FocusOnTooth(m_activeTeeth[0], focusOffset());
   ShowGhost(ToothWith(m_activeTeeth[0]));
+}
+
+ChildsMove ToothPiecesController::NextMove() const {
+  for (const auto& [id, piece] : m_pieces) {
+    if (piece->draggable().isPicked()) return {};
+  }
+  const int next = m_activeTeeth[0];
+  return Bring(m_pieces.at(next)->draggable(), ToothWith(next));
 }
 
 void ToothPiecesController::OnTaskFinished() {

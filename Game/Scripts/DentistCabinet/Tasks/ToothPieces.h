@@ -12,6 +12,9 @@ class ToothPiecesController : public TeethTaskController {
   SCENE(ToothPiecesController, TeethTaskController, m_prefab, m_holderMoveTime, m_holderMoveParams,
         m_helperRenderer, m_helperFadeTime, m_helperFadeAmount, m_helperFadeParams)
 
+ public:
+  ChildsMove NextMove() const override;
+
  protected:
   virtual CameraSpaceSprite& panel() const = 0;
   virtual Vec3 focusOffset() const = 0;
@@ -41,7 +44,8 @@ class ToothPiecesController : public TeethTaskController {
   TweenParams m_holderMoveParams;
   Ref<SpriteRenderer> m_helperRenderer;  // the ghost
   float m_helperFadeTime = 0.5f, m_helperFadeAmount = 0.5f;
-  TweenParams m_helperFadeParams;  // with endless loops it pulses
+  TweenParams m_helperFadeParams;          // with endless loops it pulses
+  std::map<int, Ref<ToothItem>> m_pieces;  // by the ids of their teeth
   Tween m_holderMoveTween, m_helperFadeTween;
 };
 

@@ -9,6 +9,11 @@
 
 namespace Dravellis::DentistCabinet {
 
+// A thing to carry to a place, or to tap if there is no place. Without a thing, nothing.
+struct ChildsMove {
+  Ref<Transform> thing{}, place{};
+};
+
 // One kind of step in a visit. It prepares the mouth at its first frame, and is completed from then
 // on if the visit has nothing for it; one that finds nothing to treat when its turn comes finishes
 // at once.
@@ -17,6 +22,8 @@ class DentistTaskController : public TaskController {
 
  public:
   virtual DentistTaskType taskType() const = 0;
+  // What the hand is to show while the step runs; nothing while the child is busy.
+  virtual ChildsMove NextMove() const { return {}; }
 
   static std::string GetSoundName(const std::string& path);  // what follows the last "/"
   const std::string& _startClip() const { return m_startClip; }
