@@ -63,6 +63,8 @@ void IngredientOintment::PopOut(Vec3 position) {
   _tweenMove = MoveTo(transform(), position, 1)
                    .Eased(Ease::OutElastic, 0.5f, 0.3f)
                    .OnDone({this, [this] { ReturnWhenLetGo(true); }});
+  // It looks at rest long before the move ends, which would hold it back from the finger.
+  Get<DragDropSystem::SimpleDrag>()->OnTouched += {this, [pop = _tweenMove] { pop.Complete(); }};
 }
 
 Tween IngredientOintment::FlyOnto(Vec3 position) {

@@ -216,6 +216,21 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
   play.WaitFor("Cream", 5);
 }
 
+TEST(OintmentRoom, LetsAnIngredientBeTakenWhileItPopsOut) {
+  RoomPlay play("PharmacyOintment");
+  for (int line = 1; line <= 5; ++line) play.Tap(IngredientOfLine(play, line));
+  const std::string first = IngredientOfLine(play, 1);
+  play.WaitFor("Silhouette1");
+  play.Wait(0.2f);
+  play.Press(first);
+  play.MoveTo(Vec2(-5, 3), 0.2f);
+  play.Wait(0.1f);
+  EXPECT_LT(Distance(play.PlaceOf(first), Vec2(-5, 3)), 0.5f);
+  play.Lift();
+  play.Wait(1);
+  EXPECT_LT(Distance(play.PlaceOf(first), play.PlaceOf("Offer")), 0.001f);
+}
+
 TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   RoomPlay play("PharmacyDropsForHeart");
   play.WaitFor("Sheet1");
