@@ -14,7 +14,7 @@ class Pill : public DragDropSystem::DragIndex {
   void SetPositionSlot(Vec3 position) override;
 };
 
-// The step in which each pill is put into its place. The finger points at its parent.
+// The step in which each pill is put into its place. Its hint ends with the first that arrives.
 class PillsDelivered : public Item, public IHavePrompt {
   SCENE(PillsDelivered, Item, _dropSlots)
 
