@@ -188,7 +188,11 @@ TEST_F(Tutorial, WrongTouchesInTheHallChangeNothing) {
   }
 
   TakeOutOfTheRow(play);
+  play.Press("Panda");  // before the row has gone
+  play.MoveTo(Vec2(0, -3));
   play.Wait(2);
+  play.MoveTo("Lift/Cabin");
+  play.Lift();
   play.Tap(play.MiddleOf(kButton));
   play.Drag(Vec2(3, 3), Vec2(-8, 3));
   play.Wait(9);

@@ -11,7 +11,7 @@ struct View : testing::TestWithParam<std::tuple<const char*, int>> {
 INSTANTIATE_TEST_SUITE_P(Hall, View,
                          testing::Combine(testing::Values(kGroundFloor, kFirstFloor, kSecondFloor,
                                                           kThirdFloor),
-                                          testing::Values(1024, 768)));
+                                          testing::Values(1280, 1024, 768)));
 
 std::vector<Ref<PatientInputManager>> Waiting() {
   auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
@@ -101,6 +101,14 @@ TEST_P(View, WhatIsFlungToTheEdgesOfTheFloorCanBeTakenAgainAndStaysWhenTheHallSc
       }
     }
   }
+}
+
+TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
+  HallPlay play(kGroundFloor);
+  const Vec2 desk = play.PlaceOf("Mirtel");
+  play.Put("Okrun", "Mirtel");
+  EXPECT_EQ(play.PlaceOf("Mirtel"), desk);
+  EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), desk), 2.1f, 0.2f);
 }
 
 // --- The hands: a child who does just what they do gets on ---

@@ -30,26 +30,11 @@ void CharacterBottomPanel::MoveTop() {
 
 void CharacterBottomPanel::PointAtFirstPatient() {
   Store::SetInt(Constants::firstPanelOpen, 1);
-  SetX(*_hintEnd, FreeFloor());
+  SetX(*_hintEnd, FreeFloorNear(transform().position().x));
   for (const auto& patient : CharacterHolder::s_instance->characterIdentifiers()) {
     if (patient->characterType != Character::Suvik || !patient->live()) continue;
     StartShowPrompt(Get<ParametersPrompt>(), patient->transform(), patient->transform().position());
   }
-}
-
-float CharacterBottomPanel::FreeFloor() const {
-  constexpr float kWidth = 2;  // of a patient
-  const auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
-  const float middle = transform().position().x;
-  for (const float places : {0.0f, 0.5f, -0.5f, 1.0f, -1.0f, 1.5f, -1.5f}) {
-    const float x = middle + places * kWidth;
-    const auto standsThere = [x](auto& patient) {
-      return patient->place() == PatientPosition::OnFloor &&
-             std::abs(patient->transform().position().x - x) < kWidth;
-    };
-    if (std::ranges::none_of(patients, standsThere)) return x;
-  }
-  return middle;
 }
 
 void CharacterBottomPanel::MoveBottom() {

@@ -26,7 +26,6 @@ class CharacterBottomPanel : public Component, public IHavePrompt {
   void OnLateFrame() override;
   Tween MoveCameraTo(float y);
   void PointAtFirstPatient();
-  float FreeFloor() const;  // an x near the middle of the view where nobody stands
 
   Ref<Transform> _hintEnd;  // to which the finger carries that patient
   bool _isShow = false;

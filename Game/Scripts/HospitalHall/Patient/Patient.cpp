@@ -231,6 +231,23 @@ Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates) 
   return nullptr;
 }
 
+float FreeFloorNear(float x) {
+  constexpr float kWidth = 2;  // of a patient
+  const auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
+  const Box view = CameraContoller::s_instance->view();
+  for (float distance = 0; distance < view.size().x; distance += kWidth / 8) {
+    for (const float there : {x + distance, x - distance}) {
+      const auto standsThere = [there](auto& patient) {
+        return patient->live() && patient->place() == PatientPosition::OnFloor &&
+               std::abs(patient->transform().position().x - there) < kWidth;
+      };
+      const bool seen = std::abs(there - view.center().x) <= (view.size().x - kWidth) / 2;
+      if (seen && std::ranges::none_of(patients, standsThere)) return there;
+    }
+  }
+  return x;
+}
+
 void PatientFloorSaver::OnCreated() {
   LiftButton::OnSwitchFloor += {this, &PatientFloorSaver::Save};
 }

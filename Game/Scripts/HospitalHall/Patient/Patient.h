@@ -99,6 +99,10 @@ class CharacterHolder : public Component {
 // None if all of them are taken.
 Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates);
 
+// The nearest x in the view at which a patient would hide none that stands there; x if there is
+// none.
+float FreeFloorNear(float x);
+
 // Remembers to which floor the lift takes its patient, if that is ill.
 class PatientFloorSaver : public Component {
   SCENE(PatientFloorSaver, Component)

@@ -7,6 +7,7 @@
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLoader.h"
 
@@ -200,6 +201,7 @@ void PatientInputManager::MoveToFloor() {
   LeaveTarget();
   PlayUnlessSounding(_putPatientSound, "PutPatientOnFloor");
   SetScale(PatientScale::kOnFloor);
+  MoveXTo(transform(), FreeFloorNear(transform().position().x), kSettleSeconds / 2);
   _patientState->SetState(PatientPosition::OnFloor);
   OnSwitchAnimation();
   _lastYPos -= 0.000001f;

@@ -31,7 +31,7 @@ class PatientInputManager : public DragingObject,
   bool touchable() const { return isInteractive && !isBusy; }
 
   using DragingObject::MoveToFloor;
-  void MoveToFloor();  // leaves the finger and falls; not from the row
+  void MoveToFloor();  // leaves the finger and falls, beside whoever stands there; not from the row
   void RemovePatientFromPanel();
   void ReturnToRow();
   void InteractiveSwitcher(bool flag);  // in a doorway it is touchable only while the door is open
