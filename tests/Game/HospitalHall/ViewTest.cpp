@@ -111,6 +111,14 @@ TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
   EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), desk), 2.1f, 0.2f);
 }
 
+TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {
+  NeedController::CureAPatient(Character::Ronna, Need::None);
+  HallPlay play(kGroundFloor);
+  play.Put("Okrun", "AtTheDesk");
+  play.Wait(28);
+  EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), play.PlaceOf("Mirtel")), 2.1f, 0.2f);
+}
+
 // --- The hands: a child who does just what they do gets on ---
 
 TEST_P(View, TheHandTakesAPatientFromTheRowToFreeFloor) {

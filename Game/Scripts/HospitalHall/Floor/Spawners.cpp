@@ -109,7 +109,9 @@ Routine CharactersOnReception::WalkIn() {
   patient->SetSortingLayer(PatientOrder::kOnFloor);
   co_yield patient->WalkTo(_exitPoint->position(), 1);
   _exitDoor->OpenDoor(false);
-  co_yield patient->WalkTo(_receptionPoint->position(), 2);
+  Vec3 spot = _receptionPoint->position();
+  if (!CharacterBottomPanel::isShow()) spot.x = FreeFloorNear(spot.x);  // the desk is in view
+  co_yield patient->WalkTo(spot, 2);
 
   GlobalSceneInteractionController::EnableSceneInteractionStatic();  // the television too
   patient->transform().SetAngles(Vec3(0));
