@@ -18,8 +18,9 @@ void Space::Add(Body& body) {
   def.position = ToB2(Vec2(body.transform().position()));
   def.angle = Angle(body.transform());
   def.gravityScale = body._gravity;
-  def.linearDamping = body._damping;
-  def.angularDamping = body._turnDamping;
+  if (body._damping < 0 || body._turnDamping < 0) LogError(body.Describe(), ": damping below 0");
+  def.linearDamping = std::max(0.0f, body._damping);
+  def.angularDamping = std::max(0.0f, body._turnDamping);
   def.fixedRotation = body._fixedTurn;
   def.userData.pointer = reinterpret_cast<uintptr_t>(&body);
   body._flight = std::make_shared<Body::Flight>();

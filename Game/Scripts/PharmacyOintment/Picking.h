@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Tavimor::PharmacyOintment {
 
@@ -72,7 +73,7 @@ class InitController : public Component {
  private:
   void OnCreated() override;
 
-  std::vector<std::shared_ptr<Ingredient>> _ingredients;
+  std::vector<RecordRef<Ingredient>> _ingredients;
   std::vector<Ref<IngredientDropSlot>> _silhouettesOnStupa;
   std::vector<Ref<RecipeItem>> _recipeItems;  // in the same order
   Ref<PromptPharmaceOintmentController> _promptController;

@@ -14,9 +14,9 @@ class InitController : public Component {
  private:
   void OnCreated() override;
 
-  std::vector<std::shared_ptr<TabletData>> _dataTablets;  // all kinds; then all but the wanted one
-  std::vector<Ref<Tablet>> _pillsInScene;                 // show the wanted kind
-  std::vector<Ref<Tablet>> _randomTablets;                // show any other
+  std::vector<RecordRef<TabletData>> _dataTablets;  // all kinds; then all but the wanted one
+  std::vector<Ref<Tablet>> _pillsInScene;           // show the wanted kind
+  std::vector<Ref<Tablet>> _randomTablets;          // show any other
   Ref<TabletProgressBar> _tabletProgressBar;
   Ref<PharmacyPillsBox> _pharmacyPillsBox;
   Ref<SpawnerPills> _spawnerPills;

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
 #include "Game/Scripts/Subscriber.h"
+#include "engine/scene/RecordRef.h"
 
 // The panels from which the child chooses clothes, and their tabs.
 namespace Tavimor::PlayroomCollectDoctors {
@@ -67,7 +68,7 @@ class InitController : public Component {
 
   void OnCreated() override;
 
-  std::vector<std::shared_ptr<SetClothes>> _clothingSets;
+  std::vector<RecordRef<SetClothes>> _clothingSets;
   Ref<ClothesItem> _itemTemplate;
   Ref<PanelCloses> _hatClothingPanel, _robePanel, _shoesPanel, _glassesPanel;
 };

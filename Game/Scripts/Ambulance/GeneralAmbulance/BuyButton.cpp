@@ -23,7 +23,7 @@ void BuyButton::OnDisabled() {
 
 void BuyButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
-  ClickBuyButton(_product, isFree);
+  if (_product) ClickBuyButton(_product, isFree);
 }
 
 void BuyButton::InitParameters() {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Dravellis/Camera/CameraSpace.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/UI/ScrollFillers.h"
+#include "engine/scene/RecordRef.h"
 
 namespace Dravellis {
 
@@ -51,7 +52,7 @@ class MicrobesTaskController : public DentistCabinet::DentistTaskController {
   void OnMicrobeKilled();
   Routine FinishWhenIdle();
 
-  std::vector<std::shared_ptr<MicrobeTaskStage>> m_stages;  // one of them fills the strip
+  std::vector<RecordRef<MicrobeTaskStage>> m_stages;  // one of them fills the strip
   Ref<CameraSpacePosition> m_shownPoint;
   Ref<MicrobeSpawner> m_spawner;
   Ref<UI::ScrollRectContentFiller> m_instrumentHolder;
