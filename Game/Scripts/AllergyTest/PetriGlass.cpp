@@ -27,6 +27,7 @@ void PetriGlass::Cleaning() {
 // --- CottonSwab ---
 
 void CottonSwab::Init() {
+  StopShowPrompt();
   _promptWait.Stop();
   _promptWait = StartRoutine(WaitShowPrompt());
 }

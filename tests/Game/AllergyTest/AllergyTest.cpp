@@ -51,6 +51,16 @@ TEST(Sample, OneStickStandsInTheTubeAndIsSeenWhileTheCloseUpGrows) {
   EXPECT_LT(Distance(play.PlaceOf("CottonStick"), play.PlaceOf("Tube") + inTube), 0.01f);
 }
 
+TEST(Sample, TheFingerShowsItsWholeWayAfterTheStickWasLetGo) {
+  RoomPlay play("AllergyTest");
+  TakeSample(play);
+  play.WaitForHintAt("CottonStick");
+  play.Tap("CottonStick");
+  play.WaitForHintAt("CottonStick");
+  play.Wait(2);
+  EXPECT_TRUE(play.HintShown());
+}
+
 TEST(Sample, NoFingerComesWhileTheChildRubs) {
   RoomPlay play("AllergyTest");
   TakeSample(play);
@@ -58,6 +68,8 @@ TEST(Sample, NoFingerComesWhileTheChildRubs) {
   play.Bring("Swab", "Dish");
   play.Wait(5.5f);
   EXPECT_FALSE(play.HintShown());
+  play.Lift();
+  play.WaitForHintAt("CottonStick", 5.5f);
 }
 
 TEST(Sample, GlassKeepsItsSpotsAndIsDoneBeforeTheLastIsWhole) {
