@@ -9,7 +9,7 @@ constexpr float kFlight = 0.2f;  // seconds, into the slot or back
 }
 
 void DragIndex::OnEnabled() {
-  _startPosition = transform().position();
+  _startPosition = transform().localPosition();
   _isDeliveredCorrect = false;
 }
 
@@ -31,7 +31,7 @@ void DragIndex::OnPointerDown(PointerEvent& event) {
   BaseDraggable::OnPointerDown(event);
   if (!_pointerOnObject) return;  // whoever heard of the touch has switched it off
   SetOrderOnDrag(_maxSortingOrder);
-  _startPosition = transform().position();
+  _startPosition = transform().localPosition();
 }
 
 void DragIndex::OnDrag(PointerEvent& event) {
@@ -55,14 +55,14 @@ Routine DragIndex::LetGo() {
 
 void DragIndex::ResetPosition() {
   constexpr float kSamePlace = 1e-5f;
-  if (!_resetPosition || Distance(transform().position(), _startPosition) < kSamePlace) return;
+  if (!_resetPosition || Distance(transform().localPosition(), _startPosition) < kSamePlace) return;
   _pointerOnObject = true;
   _moveTween.Kill();
   const Action<> arrived{this, [this] {
                            _pointerOnObject = false;
                            OnResetedPos();
                          }};
-  _moveTween = MoveTo(transform(), _startPosition, kFlight).OnDone(arrived);
+  _moveTween = LocalMoveTo(transform(), _startPosition, kFlight).OnDone(arrived);
 }
 
 Ref<Transform> DragIndex::Place() const {

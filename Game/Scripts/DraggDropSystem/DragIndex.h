@@ -15,7 +15,8 @@ struct IDraggableObject {
 };
 
 // A thing that belongs into the slot with its number. Let go elsewhere, it flies back to where it
-// was picked up; in a slot it stays for good.
+// was picked up on its parent, which may have slid or grown since; in a slot it stays for good. A
+// room that moves the thing itself completes that move in OnTouched.
 class DragIndex : public BaseDraggable,
                   public IDraggableObject,
                   public Tavimor::IHavePrompt,
@@ -60,7 +61,7 @@ class DragIndex : public BaseDraggable,
   int _maxSortingOrder = 50;                          // how much higher they are while it is held
   int _sortingOrderDefault = 0;                       // and after that
   int _finger = kNoFinger;                            // that holds it
-  Vec3 _startPosition{0};                             // where it was picked up
+  Vec3 _startPosition{0};                             // where it was picked up, from its parent
   bool _resetPosition = true;
   bool _isDelivered = false;
   Tween _moveTween;

@@ -29,10 +29,6 @@ void Package::Open() {
   ScaleTo(_frontPackage->transform(), 0.8f, 0.3f);
 }
 
-void Package::OfferTablets() {
-  for (const auto& tablet : _tabletClickIndices) tablet->object().SetLayer(0);
-}
-
 void Package::AskForTablets() {
   if (_indexSlot == std::ssize(_dropSlots)) return;
   for (const auto& tablet : _tabletClickIndices) {
@@ -95,9 +91,7 @@ Routine PackagePillsController::ComeIn() {
 void PackagePillsController::ShowRecipe() {
   MoveTo(_currentPackage->transform(), _pointPackage->position(), 1)
       .OnDone({this, [this] { _currentPackage->AskForTablets(); }});
-  MoveTo(*_plate, _plateStartPoint->position(), 0.7f)
-      .Eased(Ease::OutBack)
-      .OnDone({this, [this] { _currentPackage->OfferTablets(); }});
+  MoveTo(*_plate, _plateStartPoint->position(), 0.7f).Eased(Ease::OutBack);
 }
 
 void PackagePillsController::Finish() {

@@ -38,7 +38,6 @@ class Package : public Component, public IHavePrompt {
 
   enum PackageType PackageType() const { return _packageType; }
   void Open();
-  void OfferTablets();   // they can be touched from now on
   void AskForTablets();  // the finger takes the next one, unless it is full already
 
  private:

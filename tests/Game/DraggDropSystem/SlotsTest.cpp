@@ -81,6 +81,18 @@ TEST_F(Slots, TakeTheirOwnThingByTouches) {
   EXPECT_EQ(_all, 1);
 }
 
+TEST_F(Slots, AThingFliesBackToItsPlaceOnABoardThatStillComesIn) {
+  Transform& board = SceneObject::Make("Board").transform();
+  Transform& red = Thing("Red").transform();
+  red.SetParent(board);
+  const Vec2 home = red.localPosition();
+  MoveTo(board, Vec2(1, -2), 2);
+  ScaleTo(board, 0.6f, 2);
+  play.Drag("Red", Vec2(-2, -3), 0.3f);
+  play.Wait(2);
+  EXPECT_LT(Distance(Vec2(red.localPosition()), home), 0.01f);
+}
+
 TEST_F(Slots, LetTheFingerPointAtWhatIsLeft) {
   play.Wait(2.3f);
   EXPECT_TRUE(FingerOn("Red"));

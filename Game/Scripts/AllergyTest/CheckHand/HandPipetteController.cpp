@@ -21,13 +21,9 @@ void CheckHandPipette::Show(Vec3 startPosition, Colour colour) {
   _renderer->SetColour(colour);
   _rendererDrop->SetColour(colour);
   transform().SetPosition(Vec2(startPosition.x, transform().position().y));
-  _entry = MoveTo(transform(), startPosition, 1.5f).Eased(Ease::InOutElastic);
+  const Tween entry = MoveTo(transform(), startPosition, 1.5f).Eased(Ease::InOutElastic);
+  _drag->OnTouched += {this, [entry] { entry.Complete(); }};  // a quick child takes it from there
   _drag->StartPromptHelper(Get<ParametersPrompt>());
-}
-
-void CheckHandPipette::OnDraggedIcon() {
-  _entry.Kill();  // a quick child takes it while it still swings
-  _shadow->SetActive(true);
 }
 
 Routine CheckHandPipette::WaitAnimation() {

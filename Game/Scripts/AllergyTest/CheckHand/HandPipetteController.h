@@ -17,14 +17,13 @@ class CheckHandPipette : public PipetteBase {
   void OnDisabled() override;
 
  private:
-  void OnDraggedIcon();
+  void OnDraggedIcon() { _shadow->SetActive(true); }
   void ResetIcon() { _shadow->SetActive(false); }
   void PlayAnimation() { StartRoutine(WaitAnimation()); }
   Routine WaitAnimation();
 
   Ref<SpriteRenderer> _renderer, _rendererDrop;  // the liquid and its drop
   Ref<SceneObject> _shadow;                      // marks its place on the arm while it is dragged
-  Tween _entry;
 };
 
 // Brings one pipette after another, and after the last lets the arm answer.
