@@ -37,6 +37,11 @@ void WithinReach::Keep(Transform& thing, Slides slides) {
   keeper->_leftFor = keeper->_coveredFor = 0;
 }
 
+void WithinReach::KeepWhole(Transform& thing) {
+  Keep(thing);
+  if (const auto keeper = thing.Get<WithinReach>()) keeper->_whole = true;
+}
+
 void WithinReach::OnLateFrame() {
   constexpr float kSamePlace = 1e-3f;
   if (Distance(Vec2(transform().position()), _place) > kSamePlace) return SetEnabled(false);
@@ -87,6 +92,18 @@ bool WithinReach::IsCovered(const Collider& grip) const {
     const SceneObject* top = Fingers::ObjectAt(Camera::Main()->WorldToScreen(WithZ(point))).get();
     while (top && top != &object()) top = top->parent();
     if (!top) return true;
+  }
+  return _whole && TouchesButton(grip);
+}
+
+bool WithinReach::TouchesButton(const Collider& grip) const {
+  const Box area = grip.bounds();
+  for (const float x : {-0.3f, 0.0f, 0.3f}) {
+    for (const float y : {-0.3f, 0.0f, 0.3f}) {
+      const Vec2 point = area.center() + Vec2(x, y) * area.size();
+      const auto top = Fingers::ObjectAt(Camera::Main()->WorldToScreen(WithZ(point)));
+      if (top && top->Get<Button>() && grip.Contains(point)) return true;
+    }
   }
   return false;
 }

@@ -16,15 +16,18 @@ class WithinReach : public Component {
   enum class Slides { Anywhere, Sideways };
 
   static void Keep(Transform& thing, Slides slides = Slides::Anywhere);  // from where it is now
+  static void KeepWhole(Transform& thing);  // likewise, and neither of its ends lies under a button
 
  private:
   void OnLateFrame() override;
   Vec2 WayIntoView(const Collider& grip) const;
   Vec2 WayFromUnderCover(const Collider& grip);
   bool IsCovered(const Collider& grip) const;
+  bool TouchesButton(const Collider& grip) const;
   void PutAt(Vec2 place);
 
   Slides _slides = Slides::Anywhere;
+  bool _whole = false;
   Vec2 _place{0};         // where the finger, or this, has put it last
   float _leftFor = 0;     // seconds
   float _coveredFor = 0;  // likewise

@@ -54,6 +54,15 @@ TEST(Toothbrush, SoundsWhileItMovesAndIsHelpedWhenItRests) {
   EXPECT_EQ(play.Rings(), 1);
 }
 
+TEST(Instrument, LeftInTheCornerComesOutFromUnderThePauseButtonWithItsTip) {
+  Cabinet play(VisitOf({{Step::Garbage, 1}}));
+  Take(play, "Probe");
+  play.MoveTo("PauseButton");
+  play.Lift();
+  play.Wait(2);
+  EXPECT_GT(Distance(play.PlaceOf("Probe/Tip"), play.MiddleOf("PauseButton")), 0.7f);
+}
+
 TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
   Cabinet play(VisitOf({{Step::BlackTeeth, 6}}));
   Take(play, "Nippers");

@@ -130,7 +130,7 @@ void DraggableItem2D::ReleaseTouch() {
 
 // --- Its own moves ---
 
-void DraggableItem2D::KeepWithinReach() { DragDropSystem::WithinReach::Keep(transform()); }
+void DraggableItem2D::KeepWithinReach() { DragDropSystem::WithinReach::KeepWhole(transform()); }
 
 void DraggableItem2D::MoveToDefault() {
   KillTweens();
