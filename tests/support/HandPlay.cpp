@@ -20,6 +20,18 @@ bool Presses(const Ref<SceneObject>& hand) {
   return hand && (hand->Child("Ring")->activeInScene() || hand->Child("Palm")->activeInScene());
 }
 
+bool Carries(const std::vector<Vec2>& way) {
+  return !way.empty() && Distance(way.front(), way.back()) > Tenth() &&
+         std::ssize(way) < Frames(kLongestCarry);
+}
+
+// From about where the other has ended, for things hang from the finger, and in its direction.
+bool GoesOn(const std::vector<Vec2>& way, const std::vector<Vec2>& other) {
+  const auto heading = [](const auto& line) { return glm::normalize(line.back() - line.front()); };
+  return Distance(way.front(), other.back()) < 1.5f * Tenth() &&
+         glm::dot(heading(way), heading(other)) > 0.9f;
+}
+
 std::string Told(Vec2 screen) {
   const Vec2 world = glm::round(Vec2(Camera::Main()->ScreenToWorld(screen)) * 10.0f) / 10.0f;
   return Join(world.x, ",", world.y);
@@ -68,7 +80,7 @@ HandPlay::Gesture HandPlay::Watch() {
   const auto tip = [&] { return ScreenPoint(Vec2(hand->transform().position())); };
 
   // From the beginning of a press, unless the hand never lifts.
-  for (int i = 0; i < Frames(1) && Presses(hand); ++i) Wait(kFrame);
+  for (int i = 0; i < Frames(kLongestCarry) && Presses(hand); ++i) Wait(kFrame);
   for (int i = 0; i < Frames(2) && seen() && !Presses(hand); ++i) Wait(kFrame);
   if (!seen()) return {};
 
@@ -87,19 +99,23 @@ HandPlay::Gesture HandPlay::Watch() {
 void HandPlay::Copy(const Gesture& gesture) {
   const Vec2 from = gesture.front(), to = gesture.back();
   const auto near = [](Vec2 a, Vec2 b) { return Distance(a, b) < kOff * Tenth(); };
-  const bool carries = Distance(from, to) > Tenth() && std::ssize(gesture) < Frames(kLongestCarry);
   const Ref<SceneObject> taken = Fingers::ObjectAt(from);
-  if (carries && !_last.empty() && taken == _lastTaken && near(from, _last.front()) &&
-      near(to, _last.back())) {
-    Trouble(Join("the way from ", Told(from), " to ", Told(to), " was copied in vain"));
+  if (Carries(gesture) && Carries(_last) && taken == _lastTaken) {
+    const std::string way = Join("the way from ", Told(_last.front()), " to ", Told(_last.back()));
+    if (near(from, _last.front()) && near(to, _last.back())) {
+      Trouble(way + " was copied in vain");
+    } else if (GoesOn(gesture, _last)) {
+      Trouble(way + " was only a stub");
+    }
   }
   _last = gesture;
   _lastTaken = taken;
 
   const Vec2 off = Turned({kOff * Tenth(), 0}, 137.5f * static_cast<float>(++_copied));
   const auto under = Fingers::ObjectAt(from + off);
-  if (!Box{Vec2(0), Screen::Size()}.Contains(from) || !under ||
-      !DragDropSystem::TakesPress(*under)) {
+  if (!Box{Vec2(0), Screen::Size()}.Contains(from)) {
+    Trouble(Join("gesture ", _copied, " presses at ", Told(from), ", beside the screen"));
+  } else if (!under || !DragDropSystem::TakesPress(*under)) {
     Trouble(Join("gesture ", _copied, " presses at ", Told(from), " on ",
                  under ? under->Describe() + ", which takes no finger" : "nothing"));
   }

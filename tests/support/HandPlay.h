@@ -5,7 +5,8 @@
 namespace Tavimor {
 
 // A child who watches the hand and then does just what that has done, a little off. It is trouble
-// if the hand presses where nothing takes the finger, or shows a way again that has been copied.
+// if the hand presses where nothing takes the finger, shows a way again that has been copied, or
+// shows a way in pieces.
 class HandPlay : public RoomPlay {
  public:
   using RoomPlay::RoomPlay;
