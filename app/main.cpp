@@ -69,8 +69,10 @@ int PlayInWindow(const Options& options) {
 }
 
 int Play(const Options& options) {
+  const char* folder = std::getenv("HOSPITAL_STORE");
+  if (folder && !*folder) throw Options::Refusal("HOSPITAL_STORE names no folder.");
   std::optional<ScratchStore> store;
-  if (options.headless && !std::getenv("HOSPITAL_STORE")) store.emplace();
+  if (options.headless && !folder) store.emplace();
   if (!ClaimStore()) {
     throw Options::Refusal("The game is running already, with the store " + Folders::Persistent() +
                            ".");
