@@ -91,6 +91,33 @@ TEST(ToothEnd, ShowsItsPlaceAsSoonAsItIsTaken) {
   EXPECT_EQ(ghost.GetInParents<PatientTooth>(), end->Get<ToothItem>()->bindedTooth);
 }
 
+TEST(ToothEnd, BringsAFarToothIntoSightOnANarrowScreen) {
+  Screen::SetSize(768, 576);
+  Cabinet play(VisitOf({{Step::BrokenTeeth, 10}}));
+  play.Wait(6);
+  const auto& panel = play.The<SpriteRenderer>("BrokenTeeth/Panel");
+  const auto inSight = [&](const PatientTooth& tooth) {
+    const Box area = tooth.toothRenderer().bounds();
+    return area.min.x > Camera::Main()->view().min.x && area.max.x < panel.bounds().min.x;
+  };
+  const auto next = play.Thing("Ghost").GetInParents<PatientTooth>();
+  const auto ends = play.All("Piece");
+  for (const auto& end : ends) end->SetActive(false);  // the panel is too short for all at once
+  for (const auto& end : ends) {
+    end->SetActive(true);
+    end->transform().SetLocalPosition(Vec3(0));
+    play.Press(end);
+    play.MoveTo(play.MiddleOf(end) + Vec2(0, 1));
+    play.Wait(1);
+    const PatientTooth& tooth = *end->Get<ToothItem>()->bindedTooth;
+    EXPECT_TRUE(inSight(tooth)) << tooth.name();
+    play.Lift();
+    play.Wait(1);
+    EXPECT_TRUE(inSight(*next)) << "after " << tooth.name();
+    end->SetActive(false);
+  }
+}
+
 TEST(Filling, IsDoneASecondAfterNineTenthsArePainted) {
   Cabinet play(VisitOf({{Step::Caries, 1}, {Step::SealingTool, 1}, {Step::UFLight, 1}}));
   PlayStep(play, Step::Caries);

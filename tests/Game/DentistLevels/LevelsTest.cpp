@@ -323,6 +323,13 @@ TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {
   EXPECT_EQ(play.PictureOf("Choice0/Icon"), "Dentist/Instruments/WaterJet");
 }
 
+TEST(DentistSoreGums, PointsAtAnInstrumentThatWasChosenAtOnce) {
+  RoomPlay play("DentistSoreGums");
+  play.Wait(0.1f);
+  play.Tap("TakeSwab");
+  play.WaitForHintAt("Swab");
+}
+
 TEST(SmellAnimationController, LetsACloudQuiverWhileItIsHitAndBlowsItAway) {
   DentistTask::Select(VisitOf({{Step::SmellInMouth, 1}}));
   RoomPlay play("DentistLevelCabinet");

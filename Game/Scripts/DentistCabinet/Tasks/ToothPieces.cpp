@@ -120,7 +120,15 @@ void BrokenTeethController::OnTaskStarted() {
   Begin();
 }
 
+bool BrokenTeethController::IsOutOfSight(const PatientTooth& tooth) const {
+  const float middle = ToothWith(m_activeTeeth[0]).transform().position().x + focusOffset().x;
+  const float clear = Camera::Main()->view().size().x / 2 - panel().renderer()->bounds().size().x;
+  const Box area = tooth.toothRenderer().bounds();
+  return area.min.x < middle - clear || area.max.x > middle + clear;
+}
+
 void BrokenTeethController::OnPiecePicked(PatientTooth& tooth) {
+  if (IsOutOfSight(tooth)) FocusOnTooth(m_loader->IndexOf(tooth), focusOffset());
   PlaceGhost(tooth, ToothState::Broken_End, tooth.GetPlaceholderPosition());
   m_hint.ShowAfter(m_helperDelay, {this, [this] { FadeGhostIn(); }});
 }
@@ -128,6 +136,7 @@ void BrokenTeethController::OnPiecePicked(PatientTooth& tooth) {
 void BrokenTeethController::OnPieceReleased() {
   m_hint.Cancel();
   FadeGhostOut();
+  if (m_activeTeeth.Count() > 0) FocusOnTooth(m_activeTeeth[0], focusOffset());
 }
 
 // --- InsertPlombsTaskController ---

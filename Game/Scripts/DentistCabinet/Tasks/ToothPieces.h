@@ -49,7 +49,8 @@ class ToothPiecesController : public TeethTaskController {
   Tween m_holderMoveTween, m_helperFadeTween;
 };
 
-// The child puts the ends of broken teeth back on.
+// The child puts the ends of broken teeth back on. While it holds the end of a far tooth, the
+// camera goes there.
 class BrokenTeethController : public ToothPiecesController {
   SCENE(BrokenTeethController, ToothPiecesController, m_heightOffset, m_holderSprite,
         m_listTeethPos, m_helperDelay)
@@ -66,6 +67,8 @@ class BrokenTeethController : public ToothPiecesController {
   void OnTaskStarted() override;
   void OnPiecePicked(PatientTooth& tooth) override;
   void OnPieceReleased() override;
+  // Seen from the next tooth, it is no further from an edge than the panel is wide.
+  bool IsOutOfSight(const PatientTooth& tooth) const;
 
   float m_heightOffset = 1;  // between the ends
   Ref<CameraSpaceSprite> m_holderSprite;
