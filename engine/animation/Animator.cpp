@@ -359,6 +359,7 @@ class AnimatorRun {
     const std::string before = started() && state().marked ? state().name : "";
     if (_bound && blend > 0) _pose.Blend(*_bound, blend);
     _state = next;
+    _offset = state().offset.empty() ? nullptr : &_parameters[state().offset];
     const int entry = ++_entry;
     _time = static_cast<double>(from) * state().clip->length();
     _calledTo = from > 0 ? _time : -1;
@@ -383,7 +384,7 @@ class AnimatorRun {
     const float length = state().clip->length();
     double time = _time;
     if (state().clip->loops()) {
-      if (!state().offset.empty()) time += _parameters[state().offset].value * length;
+      if (_offset) time += _offset->value * length;
       time -= std::floor(time / length) * length;  // its last moment is its first
     }
     const Pose::Layer layer{_bound, static_cast<float>(time)};
@@ -428,7 +429,8 @@ class AnimatorRun {
   std::map<const Clip*, std::vector<Clip::Call>> _added;
   int _order = 0;
   int _state = -1;
-  int _entry = 0;  // grows with every state that is entered
+  const Parameter* _offset = nullptr;  // that the state names
+  int _entry = 0;                      // grows with every state that is entered
   Pose::Bound* _bound = nullptr;
   double _time = 0;       // in the state
   double _calledTo = -1;  // up to where its calls have run
