@@ -5,15 +5,15 @@
 namespace DragDropSystem {
 
 // The place for the thing with its number: a trigger, usually with an outline that goes away when
-// the thing comes. A slot that chooses its thing in another way overrides WaitsFor and OnTouching,
-// and calls Take; one that receives it in another way overrides SetParent.
+// the thing comes. A slot that chooses its thing in another way overrides OnTouching and calls
+// Take; one that receives it in another way overrides SetParent.
 class DropSlotIndex : public Component, public ITouch {
   SCENE(DropSlotIndex, Component, _index, _spriteRenderers, _deactivate, _needDrop, ItemDelivered)
 
  public:
   Event<> ItemDelivered;  // the thing has arrived, and lies beside the slot
 
-  virtual bool WaitsFor(const class DragIndex& item) const {
+  bool WaitsFor(const class DragIndex& item) const {
     return live() && _isEmpty && item.Index() == _index;
   }
   // Takes it if it belongs here.

@@ -20,7 +20,6 @@ class PromptWay : public Component {
  public:
   enum class Then { LetGo, Stay, Rub };  // what the finger does when it has arrived
 
-  void SetFrom(Ref<Transform> thing) { _from = thing; }
   void SetTo(Ref<Transform> place) { _to = place; }
 
   const char* Animation() const { return _then == Then::LetGo ? "Carry" : "CarryAndStay"; }

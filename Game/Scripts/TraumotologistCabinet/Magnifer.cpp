@@ -17,9 +17,8 @@ void Magnifer::OnEnabled() {
 void Magnifer::OnDisabled() { _simpleDrag->OnDragged -= {this, &Magnifer::StopPulsing}; }
 
 Ref<Transform> Magnifer::Place() const {
-  const auto injuries = FindAllInScenes<Problem>();
-  if (injuries.empty()) return nullptr;
-  return injuries.front()->transform();
+  if (const auto injury = FindInScenes<Problem>()) return injury->transform();
+  return nullptr;
 }
 
 void Magnifer::Arrived() {
