@@ -11,11 +11,7 @@ void ButtonClickSound::Play() {
 }
 
 void ButtonClickSound::OnEnabled() {
-  if (const auto button = Get<Button>()) button->OnClick += &Play;
-}
-
-void ButtonClickSound::OnDisabled() {
-  if (const auto button = Get<Button>()) button->OnClick -= &Play;
+  if (const auto button = Get<Button>()) Hear(button->OnClick, &Play);
 }
 
 void ButtonClickSound::Click(PointerEvent&) {

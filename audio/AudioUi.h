@@ -15,7 +15,6 @@ class ButtonClickSound : public PointerClickBase {
  private:
   // A button's own event is heard even when its click has hidden or locked it.
   void OnEnabled() override;
-  void OnDisabled() override;
   void Click(PointerEvent&) override;
 };
 

@@ -80,11 +80,9 @@ void LanguageBundleProgress::OnDone() {
 void ImageFromBundle::OnEnabled() {
   Refresh();
   if (BundlesManager::GetBundle(static_cast<size_t>(bundle)).localized) {
-    Languages::OnLangChange += {this, &ImageFromBundle::Refresh};
+    Hear(Languages::OnLangChange, {this, &ImageFromBundle::Refresh});
   }
 }
-
-void ImageFromBundle::OnDisabled() { Languages::OnLangChange -= {this, &ImageFromBundle::Refresh}; }
 
 void ImageFromBundle::Refresh() {
   const ManagedBundle& pack = BundlesManager::GetBundle(static_cast<size_t>(bundle));

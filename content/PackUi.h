@@ -55,7 +55,6 @@ class ImageFromBundle : public BundleBehaviour {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 
   std::string sprite_name;
   int bundle = 0;

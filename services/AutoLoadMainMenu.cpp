@@ -6,7 +6,7 @@
 #include "services/AnonymousAuthentication.h"
 
 void AutoLoadMainMenu::OnEnabled() {
-  _blocker->click += {this, &AutoLoadMainMenu::UnPauseAutoLoad};
+  Hear(_blocker->click, {this, &AutoLoadMainMenu::UnPauseAutoLoad});
 }
 
 void AutoLoadMainMenu::OnStarted() {
@@ -15,14 +15,9 @@ void AutoLoadMainMenu::OnStarted() {
   if (Clients::Get<Attribution>().Organic() || AnonymousAuthentication::HasSucceeded()) {
     StartGame();
   } else {
-    AnonymousAuthentication::OnSuccessfullyAuthentication += {this, &AutoLoadMainMenu::StartGame};
+    Hear(AnonymousAuthentication::OnSuccessfullyAuthentication,
+         {this, &AutoLoadMainMenu::StartGame});
   }
-}
-
-void AutoLoadMainMenu::OnDisabled() {
-  StopAutoLoad();
-  AnonymousAuthentication::OnSuccessfullyAuthentication -= {this, &AutoLoadMainMenu::StartGame};
-  if (_blocker) _blocker->click -= {this, &AutoLoadMainMenu::UnPauseAutoLoad};
 }
 
 void AutoLoadMainMenu::StartGame() {

@@ -17,7 +17,7 @@ class AutoLoadMainMenu : public Component {
 
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
+  void OnDisabled() override { StopAutoLoad(); }
   void StartGame();
   Routine CountDown();
   void LoadNextScene();

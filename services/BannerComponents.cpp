@@ -20,13 +20,8 @@ Vec2 BannerListener::GetAnchor(BannerPosition position) {
 
 void BannerListener::OnEnabled() {
   UpdateBannerPanel();
-  AdsManager::OnBannerHidden += {this, &BannerListener::UpdateBannerPanel};
-  AdsManager::OnBannerShown += {this, &BannerListener::UpdateBannerPanel};
-}
-
-void BannerListener::OnDisabled() {
-  AdsManager::OnBannerHidden -= {this, &BannerListener::UpdateBannerPanel};
-  AdsManager::OnBannerShown -= {this, &BannerListener::UpdateBannerPanel};
+  Hear(AdsManager::OnBannerHidden, {this, &BannerListener::UpdateBannerPanel});
+  Hear(AdsManager::OnBannerShown, {this, &BannerListener::UpdateBannerPanel});
 }
 
 void BannerListener::UpdateBannerPanel() {
@@ -80,14 +75,11 @@ const Program::RunOnLoad kBannerEnabler(Program::Moment::AfterFirstScene, 0, "Ba
 void BannerController::OnStarted() { AdsManager::SetBannerPosition(BannerPosition::BottomLeft); }
 
 void BannerEnabler::OnEnabled() {
-  SceneLoader::OnSceneLoaded() += {this, &BannerEnabler::SceneLoader_OnSceneLoaded};
+  Hear(SceneLoader::OnSceneLoaded(), {this, &BannerEnabler::SceneLoader_OnSceneLoaded});
   JXT::ServiceFade::AddReceiver(this);
 }
 
-void BannerEnabler::OnDisabled() {
-  SceneLoader::OnSceneLoaded() -= {this, &BannerEnabler::SceneLoader_OnSceneLoaded};
-  JXT::ServiceFade::RemoveReceiver(this);
-}
+void BannerEnabler::OnDisabled() { JXT::ServiceFade::RemoveReceiver(this); }
 
 void BannerEnabler::SceneLoader_OnSceneLoaded(Scenes, Scenes to) {
   if (AdsDisablerTutorial::IsCanNotViewAdTutorial()) return;

@@ -17,7 +17,6 @@ class BannerListener : public Component {
   // The size is in pixels, and 0 while there is no banner.
   virtual void BannerUpdated(Vec2 /*size*/, Vec2 /*anchor*/) {}
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void UpdateBannerPanel();

@@ -27,7 +27,7 @@ void PanelScript::OnDisabled() {
 
 void StarScript::OnEnabled() {
   SetActive(false);
-  OnStarClicked += {this, &StarScript::CheckIfActive};
+  Hear(OnStarClicked, {this, &StarScript::CheckIfActive});
 }
 
 void StarScript::OnPointerDown(PointerEvent&) {
@@ -40,7 +40,7 @@ void StarScript::SetActive(bool lit) { SetOpacityOf(*starImage, lit ? 1 : kFaint
 void RateButtonScript::OnEnabled() {
   if (ignoreStars) return;
   SetReady(false);
-  StarScript::OnStarClicked += {this, &RateButtonScript::Wake};
+  Hear(StarScript::OnStarClicked, {this, &RateButtonScript::Wake});
 }
 
 void RateButtonScript::SetReady(bool ready) {

@@ -46,7 +46,6 @@ class StarScript : public Component, public IPointerDown {
  private:
   void OnCreated() override { starImage = Get<Image>(); }
   void OnEnabled() override;
-  void OnDisabled() override { OnStarClicked -= {this, &StarScript::CheckIfActive}; }
   void OnPointerDown(PointerEvent&) override;
   void CheckIfActive(bool, float x) { SetActive(x >= transform().position().x); }
 
@@ -60,7 +59,6 @@ class RateButtonScript : public Component, public IPointerClick {
  private:
   void OnCreated() override { btn = Get<Button>(); }
   void OnEnabled() override;
-  void OnDisabled() override { StarScript::OnStarClicked -= {this, &RateButtonScript::Wake}; }
   void OnPointerClick(PointerEvent&) override;
   void Wake() { SetReady(true); }
   void SetReady(bool ready);

@@ -36,7 +36,7 @@ bool Bank::SpendCoins(int coins) {
 }
 
 void UICions::OnEnabled() {
-  Bank::CoinsAmountChanged += {this, &UICions::ChangeValue};
+  Hear(Bank::CoinsAmountChanged, {this, &UICions::ChangeValue});
   _text = Get<Text>();
   ChangeValue();
 }

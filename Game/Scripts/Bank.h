@@ -24,7 +24,6 @@ class UICions : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { Bank::CoinsAmountChanged -= {this, &UICions::ChangeValue}; }
 
  private:
   Ref<Text> _text;

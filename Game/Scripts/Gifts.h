@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor {
 
 // Gives the player coins: the scene's gift panel shows them and adds them to the bank.
@@ -12,8 +10,8 @@ class CoinGift {
 };
 
 // Ends a room that thanks the child with coins: the gift, then the final panel.
-class SwitchSceneAfterGift : public Subscriber {
-  SCENE(SwitchSceneAfterGift, Subscriber, _canvasCoins, ShowGift, SwitchScene)
+class SwitchSceneAfterGift : public Component {
+  SCENE(SwitchSceneAfterGift, Component, _canvasCoins, ShowGift, SwitchScene)
 
  public:
   static inline Event<> SwitchSceneWithGift;  // raised by the room when it is done

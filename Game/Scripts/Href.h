@@ -38,10 +38,7 @@ class ClickHref : public Component {
  protected:
   void OnCreated() override { textPic = Get<Href>(); }
   void OnEnabled() override {
-    if (textPic) textPic->onHrefClick() += {this, &ClickHref::OnHrefClick};
-  }
-  void OnDisabled() override {
-    if (textPic) textPic->onHrefClick() -= {this, &ClickHref::OnHrefClick};
+    if (textPic) Hear(textPic->onHrefClick(), {this, &ClickHref::OnHrefClick});
   }
 
  private:

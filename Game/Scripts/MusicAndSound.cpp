@@ -70,11 +70,11 @@ void PlayVoiseOnStart::OnStarted() {
   After(RealSeconds(_delayStart), {this, [this] { AudioController::PlayVoice(_nameClip); }});
 }
 
-Event<>* PlaySoundOnDelivered::Cause() {
+void PlaySoundOnDelivered::OnEnabled() {
   const auto drop = Get<DragDropSystem::DropSlotIndex>();
-  return drop ? &drop->ItemDelivered : nullptr;
+  if (drop) Hear(drop->ItemDelivered, {this, &PlaySoundOnDelivered::Play});
 }
-void PlaySoundOnDelivered::React() {
+void PlaySoundOnDelivered::Play() {
   if (!_soundName.empty()) AudioController::PlaySound(_soundName);
 }
 

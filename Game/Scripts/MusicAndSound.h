@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Items/Item.h"
-#include "Game/Scripts/Reaction.h"
 
 namespace Tavimor {
 
@@ -58,12 +57,12 @@ class PlayVoiseOnStart : public Component {
 };
 
 // When the drop slot beside it has got its thing.
-class PlaySoundOnDelivered : public Reaction {
-  SCENE(PlaySoundOnDelivered, Reaction, _soundName)
+class PlaySoundOnDelivered : public Component {
+  SCENE(PlaySoundOnDelivered, Component, _soundName)
 
  private:
-  Event<>* Cause() override;
-  void React() override;
+  void OnEnabled() override;
+  void Play();
 
   std::string _soundName;
 };

@@ -33,11 +33,8 @@ void GoToSceneButton::Click() {
 }
 
 void SwitchBackToScene::OnEnabled() {
-  KeyListener::AddKey(Key::Escape, {this, &SwitchBackToScene::ProcessKey});
-}
-
-void SwitchBackToScene::OnDisabled() {
-  KeyListener::OnKeyPressed() -= {this, &SwitchBackToScene::ProcessKey};
+  KeyListener::AddKey(Key::Escape);
+  Hear(KeyListener::OnKeyPressed(), {this, &SwitchBackToScene::ProcessKey});
 }
 
 void SwitchBackToScene::ProcessKey(Key key) {
@@ -62,12 +59,7 @@ void MainMenuButtonPlay::OnCreated() {
 }
 
 void ReturnToPreviosSceneButton::OnEnabled() {
-  _button = Get<Button>();
-  _button->OnClick += {this, &ReturnToPreviosSceneButton::SceneSwitch};
-}
-
-void ReturnToPreviosSceneButton::OnDisabled() {
-  if (_button) _button->OnClick -= {this, &ReturnToPreviosSceneButton::SceneSwitch};
+  Hear(Get<Button>()->OnClick, {this, &ReturnToPreviosSceneButton::SceneSwitch});
 }
 
 void ReturnToPreviosSceneButton::SceneSwitch() { SceneSwitcher::FinishOrGoBack(); }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/GameEnums.h"
-#include "Game/Scripts/Subscriber.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
 
 // What scenes use to lead to other scenes, and what every scene sets up.
@@ -37,7 +36,6 @@ class SwitchBackToScene : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void ProcessKey(Key key);
@@ -71,10 +69,6 @@ class ReturnToPreviosSceneButton : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
-
- private:
-  Ref<Button> _button;
 };
 
 // Keeps the screen from going dark.
@@ -121,8 +115,8 @@ class SceneButtons : public Component {
 namespace Game::Other {
 
 // A pause ends when the scene is left.
-class DisablePauseOnSwitchScene : public Tavimor::Subscriber {
-  SCENE(DisablePauseOnSwitchScene, Tavimor::Subscriber, ClosePausePanel)
+class DisablePauseOnSwitchScene : public Component {
+  SCENE(DisablePauseOnSwitchScene, Component, ClosePausePanel)
 
  public:
   void ClosePausePanel();

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/GameEnums.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -18,8 +17,8 @@ class DirectionPharmacy {
 };
 
 // Sends the patient to the room of its next need, in rooms that set one.
-class NextSceneSelector : public Subscriber {
-  SCENE(NextSceneSelector, Subscriber, _hospitalHallFloor, _needNScene, SetNextScene,
+class NextSceneSelector : public Component {
+  SCENE(NextSceneSelector, Component, _hospitalHallFloor, _needNScene, SetNextScene,
         SetNextHallScene)
 
  public:
@@ -43,8 +42,8 @@ class NextSceneSelector : public Subscriber {
 };
 
 // Ends a room whose treatment goes on elsewhere, once all its steps are done.
-class SwitcherAfterSatisfiedNeed : public Subscriber {
-  SCENE(SwitcherAfterSatisfiedNeed, Subscriber, _characterSelector, _satisfiedNeed, _nextNeed,
+class SwitcherAfterSatisfiedNeed : public Component {
+  SCENE(SwitcherAfterSatisfiedNeed, Component, _characterSelector, _satisfiedNeed, _nextNeed,
         _recipe, SceneSwitherPharmacy)
 
  public:
@@ -62,8 +61,8 @@ class SwitcherAfterSatisfiedNeed : public Subscriber {
 
 // Ends a pharmacy. A patient that needs any medicine is cured and goes to the reception; all others
 // go back to the pharmacy's floor.
-class PharmacySceneSwither : public Subscriber {
-  SCENE(PharmacySceneSwither, Subscriber, _finalEffect, _targetNeed, SceneSwitherPharmacy)
+class PharmacySceneSwither : public Component {
+  SCENE(PharmacySceneSwither, Component, _finalEffect, _targetNeed, SceneSwitherPharmacy)
 
  public:
   static inline Event<> PharmacySceneEnded;  // the medicine is made

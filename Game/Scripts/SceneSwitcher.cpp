@@ -13,11 +13,6 @@ void SceneSwitcher::OnEnabled() {
   Hear(FinishNGoToPrevios, {this, &SceneSwitcher::TryToLoadPreviosScene});
 }
 
-void SceneSwitcher::OnDisabled() {
-  Subscriber::OnDisabled();
-  NextScene = Scenes::None;
-}
-
 void SceneSwitcher::FinishOrGoBack() {
   NextScene == Scenes::None ? FinishNGoToPrevios() : FinishScene();
 }

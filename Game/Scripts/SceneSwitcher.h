@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/GameEnums.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -16,8 +15,8 @@ struct LeaveEvent : Event<Args...> {
 
 // How a scene is left, one in each scene. A room sets the next scene as soon as it knows it, and
 // raises one of the events when it is done.
-class SceneSwitcher : public Subscriber {
-  SCENE(SceneSwitcher, Subscriber, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
+class SceneSwitcher : public Component {
+  SCENE(SceneSwitcher, Component, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
         TryToLoadPreviosScene)
 
  public:
@@ -34,7 +33,7 @@ class SceneSwitcher : public Subscriber {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { NextScene = Scenes::None; }
 
  private:
   void LoadAfter(float seconds);

@@ -138,10 +138,26 @@ class Action {
   std::shared_ptr<const Body> _body;
 };
 
+// What can be heard for a while, and tells whether it is still there when that is over.
+class Audible {
+ public:
+  Audible() = default;
+  Audible(const Audible&) {}  // a copy is an event of its own
+  Audible& operator=(const Audible&) { return *this; }
+
+  std::weak_ptr<const void> presence() {
+    if (!_presence) _presence = std::make_shared<char>();
+    return _presence;
+  }
+
+ private:
+  std::shared_ptr<const void> _presence;
+};
+
 // A list of actions. Raising walks the list as it was when raising began; an action that throws is
-// logged and the others run.
+// logged and the others run. A component hears it by Component::Hear.
 template <class... Args>
-class Event {
+class Event : public Audible {
  public:
   using Handler = Action<Args...>;
 

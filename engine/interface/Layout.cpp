@@ -123,13 +123,12 @@ void ScrollView::OnLateFrame() {
 }
 
 void ScrollView::OnEnabled() {
-  if (_bar) _bar->OnChanged += {this, &ScrollView::FollowBar};
+  if (_bar) Hear(_bar->OnChanged, {this, &ScrollView::FollowBar});
 }
 
 void ScrollView::OnDisabled() {
   _held = false;
   Stop();
-  if (_bar) _bar->OnChanged -= {this, &ScrollView::FollowBar};
 }
 
 void ScrollView::FollowBar(float share) {

@@ -26,6 +26,10 @@ void Component::SetEnabled(bool enabled) {
   }
 }
 
+void Component::StopHearing() {
+  for (const auto& farewell : std::exchange(_farewells, {})) farewell();
+}
+
 void Component::SkipCall(Call call) { World::Get().SkipCall(*this, call); }
 
 // --- SceneObject ---

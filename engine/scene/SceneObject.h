@@ -52,6 +52,13 @@ class Component : public Object {
   void StopRoutines();
 
  protected:
+  // Hears the event until the component is switched off, so it belongs into OnEnabled. Nothing is
+  // taken back by hand, also if the event's owner goes first.
+  //
+  //   void Icon::OnEnabled() { Hear(_drag->OnDelivered, {this, &Icon::Rejoice}); }
+  template <class AnyEvent>
+  void Hear(AnyEvent& event, std::type_identity_t<typename AnyEvent::Handler> action);
+
   // Within each stage of a scene load, lower numbers come first.
   virtual int StartOrder() const { return 0; }
 
@@ -75,7 +82,10 @@ class Component : public Object {
   enum class Call { PhysicsStep, Frame, Animate, LateFrame, Count };
   void SkipCall(Call call);
 
+  void StopHearing();
+
   SceneObject* _object = nullptr;
+  std::vector<std::function<void()>> _farewells;  // to what it hears
   int _places[static_cast<int>(Call::Count)] = {-1, -1, -1, -1};  // in the world's call lists
   bool _enabled = true;
   bool _created = false;
@@ -256,6 +266,15 @@ std::vector<Ref<T>> SceneObject::GetAllInChildren(Inactive inactive) const {
       },
       inactive);
   return all;
+}
+
+template <class AnyEvent>
+void Component::Hear(AnyEvent& event, std::type_identity_t<typename AnyEvent::Handler> action) {
+  if (!_live) return;
+  event += action;
+  _farewells.push_back([&event, presence = event.presence(), action = std::move(action)] {
+    if (!presence.expired()) event -= action;
+  });
 }
 
 template <class T>

@@ -148,6 +148,7 @@ void World::Disable(Component& component) {
   for (int call = 0; call < static_cast<int>(Call::Count); ++call) {
     Leave(component, static_cast<Call>(call));
   }
+  component.StopHearing();
   Guarded(&component, "OnDisabled", [&] { component.OnDisabled(); });
 }
 

@@ -247,6 +247,32 @@ TEST(Events, AreWalkedAsTheyWereWhenRaisingBegan) {
   EXPECT_THAT(Taken(), ElementsAre("B ho!"));
 }
 
+struct Listener : Component {
+  SCENE(Listener, Component)
+
+  static inline Ref<Witness> bell;
+  int heard = 0;
+  void Answer() { ++heard; }
+  void OnEnabled() override { Hear(bell->OnRung, {this, &Listener::Answer}); }
+};
+
+TEST(Events, AreHeardForAsLongAsAComponentIsSwitchedOn) {
+  Listener::bell = Make("Bell");
+  Listener& listener = Make("A").object().Add<Listener>();
+  const auto heardIn = [&](bool on) {
+    listener.SetEnabled(on);
+    Listener::bell->OnRung();
+    return std::exchange(listener.heard, 0);
+  };
+  EXPECT_EQ(heardIn(true), 1);
+  EXPECT_EQ(heardIn(false), 0);
+  EXPECT_EQ(heardIn(true), 1);
+  Destroy(Listener::bell->object());
+  Frames(1);
+  ASSERT_FALSE(Listener::bell);
+  listener.SetEnabled(false);  // the bell has gone first
+}
+
 Routine Inner(int steps) {
   for (int i = 0; i < steps; ++i) {
     calls.push_back("inner");

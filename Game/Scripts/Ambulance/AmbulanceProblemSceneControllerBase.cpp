@@ -11,13 +11,8 @@ constexpr float kCloudView = 2.5f, kStepsView = 1.7f;  // camera sizes
 }  // namespace
 
 void Controller::OnEnabled() {
-  _treatmentPreparationPanel->PanelEndWorks += {this, &Controller::ActivateTreatmentPanel};
-  _treatmentPanel->PanelEndWorks += {this, &Controller::AfterTreatment};
-}
-
-void Controller::OnDisabled() {
-  _treatmentPreparationPanel->PanelEndWorks -= {this, &Controller::ActivateTreatmentPanel};
-  _treatmentPanel->PanelEndWorks -= {this, &Controller::AfterTreatment};
+  Hear(_treatmentPreparationPanel->PanelEndWorks, {this, &Controller::ActivateTreatmentPanel});
+  Hear(_treatmentPanel->PanelEndWorks, {this, &Controller::AfterTreatment});
 }
 
 void Controller::OnStarted() {

@@ -25,7 +25,6 @@ class AmbulanceProblemSceneControllerBase : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
   virtual void PlayStartAnimation();
   virtual void Init();

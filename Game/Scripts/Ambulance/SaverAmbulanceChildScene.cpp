@@ -55,11 +55,6 @@ void SceneSwitcherAmbulance::OnEnabled() {
        {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment});
 }
 
-void SceneSwitcherAmbulance::OnDisabled() {
-  Subscriber::OnDisabled();
-  StopWaiting();
-}
-
 void SceneSwitcherAmbulance::SwitchSceneAfterTreatment() {
   FinalHeartsPanel::OnShowHeart();
   FinalHeartsPanel::OnHeartsHide += {this, &SceneSwitcherAmbulance::Switch};

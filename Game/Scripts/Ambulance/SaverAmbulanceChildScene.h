@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Ambulance {
 
@@ -29,12 +28,12 @@ class SaverAmbulanceChildScene : public Component {
 };
 
 // After a treatment: hearts, and back to the overview when all have popped or the time is up.
-class SceneSwitcherAmbulance : public Subscriber {
-  SCENE(SceneSwitcherAmbulance, Subscriber, _saver, _delaySwitch)
+class SceneSwitcherAmbulance : public Component {
+  SCENE(SceneSwitcherAmbulance, Component, _saver, _delaySwitch)
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { StopWaiting(); }
 
  private:
   void SwitchSceneAfterTreatment();

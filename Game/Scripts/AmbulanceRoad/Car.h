@@ -2,15 +2,14 @@
 
 #include "Game/Scripts/AmbulanceRoad/CarStates.h"
 #include "Game/Scripts/AmbulanceRoad/Shadow.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The ambulance on the road. All of these lie on one object with its body, except the back trigger.
 namespace Game::AmbulanceRoad::CarControl {
 
 // Changes lanes and jumps; the ambulance keeps its x.
-class CarMovementController : public Tavimor::Subscriber, public IHit {
-  SCENE(CarMovementController, Tavimor::Subscriber, jumpSpeed, jumpPower, _minRotation,
-        _maxRotation, Jump, IncreaseLineNumber, DecreaseLineNumber, OnGroundTouch, OnJumped)
+class CarMovementController : public Component, public IHit {
+  SCENE(CarMovementController, Component, jumpSpeed, jumpPower, _minRotation, _maxRotation, Jump,
+        IncreaseLineNumber, DecreaseLineNumber, OnGroundTouch, OnJumped)
 
  public:
   static inline Event<> lineChangeStarted, lineChangeFinished;
@@ -113,9 +112,9 @@ struct CarSpeedController {
 };
 
 // The ambulance's health, and the way to its parts. It goes when its health does, or the time.
-class CarController : public Tavimor::Subscriber {
-  SCENE(CarController, Tavimor::Subscriber, healthSlider, objectsToChangeObjectLayer, health,
-        explosionDamage, explosionDeath, IncreaseHealth, GotInObstacle, GotInHole, PerformJump)
+class CarController : public Component {
+  SCENE(CarController, Component, healthSlider, objectsToChangeObjectLayer, health, explosionDamage,
+        explosionDeath, IncreaseHealth, GotInObstacle, GotInHole, PerformJump)
 
  public:
   static inline Event<> destroyed;

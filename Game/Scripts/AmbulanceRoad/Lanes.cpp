@@ -7,13 +7,8 @@ namespace Game::AmbulanceRoad {
 // --- TouchController ---
 
 void TouchController::OnEnabled() {
-  Fingers::Tapped() += {this, &TouchController::Tap};
-  Fingers::Swiped() += {this, &TouchController::Swipe};
-}
-
-void TouchController::OnDisabled() {
-  Fingers::Tapped() -= {this, &TouchController::Tap};
-  Fingers::Swiped() -= {this, &TouchController::Swipe};
+  Hear(Fingers::Tapped(), {this, &TouchController::Tap});
+  Hear(Fingers::Swiped(), {this, &TouchController::Swipe});
 }
 
 void TouchController::Tap(Vec2 screen) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 // The three lanes, numbered from the top, and the taps and swipes that choose among them.
 namespace Game::AmbulanceRoad {
 
@@ -34,7 +32,6 @@ class TouchController : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void Tap(Vec2 screen);
   void Swipe(SwipeDirection direction);
 
@@ -59,16 +56,17 @@ class LineController : public Component, public ITouchable, public IRaycastable 
   void TapOn() { OnTap(lineIndex); }
 
  private:
-  void OnEnabled() override { TouchController::OnTouchStart += {this, &LineController::Touched}; }
-  void OnDisabled() override { TouchController::OnTouchStart -= {this, &LineController::Touched}; }
+  void OnEnabled() override {
+    Hear(TouchController::OnTouchStart, {this, &LineController::Touched});
+  }
   void Touched(Ref<SceneObject> what);
 
   int touchIndex = 0, raycastIndex = 0, lineIndex = 0;
 };
 
 // Switches the lanes below it off while the ambulance changes between them.
-class AllLinesController : public Tavimor::Subscriber {
-  SCENE(AllLinesController, Tavimor::Subscriber, EnableLines)
+class AllLinesController : public Component {
+  SCENE(AllLinesController, Component, EnableLines)
 
  public:
   void EnableLines(bool enable);

@@ -1,17 +1,15 @@
 #pragma once
 
 #include "Game/Scripts/AmbulanceRoad/Obstacles.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Game::AmbulanceRoad {
 
 // Puts one thing after another behind the right edge, never the same twice and never into the same
 // lane; they come closer together as time runs out. While two lanes hold obstacles, a booster
 // comes.
-class ObstaclesGenerator : public Tavimor::Subscriber {
-  SCENE(ObstaclesGenerator, Tavimor::Subscriber, lines, obstaclesTemplates, boostersTemplates,
-        holder, startDelayGenerationValue, mainDelayGenerationValue, StartGeneration,
-        StopGeneration)
+class ObstaclesGenerator : public Component {
+  SCENE(ObstaclesGenerator, Component, lines, obstaclesTemplates, boostersTemplates, holder,
+        startDelayGenerationValue, mainDelayGenerationValue, StartGeneration, StopGeneration)
 
  public:
   void StartGeneration();

@@ -4,7 +4,6 @@
 #include "Game/Scripts/AmbulanceRoad/ObstaclesGenerator.h"
 #include "Game/Scripts/AmbulanceRoad/Scrolling.h"
 #include "Game/Scripts/Pool/PoolManager.h"
-#include "Game/Scripts/Subscriber.h"
 
 // One run of the road game, from its start to the final panel.
 namespace Game::Scripts::NewPlayground {
@@ -75,8 +74,8 @@ class EffectPools : public Component {
 };
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.
-class RoadRun : public Tavimor::Subscriber {
-  SCENE(RoadRun, Tavimor::Subscriber, OnBegan, OnSpeedChanged, OnEnded)
+class RoadRun : public Component {
+  SCENE(RoadRun, Component, OnBegan, OnSpeedChanged, OnEnded)
 
  public:
   Event<> OnBegan, OnEnded;

@@ -63,13 +63,8 @@ Ref<Bubble> BubblePool::GetBubble() { return _pool.value().TryGetFreeElement(); 
 // --- BubbleCreator ---
 
 void BubbleCreator::OnEnabled() {
-  BlowReaction::OnEnabled();
-  PumpingBubble::AllBubbleCreated += {this, &BubbleCreator::StopCreateBubble};
-}
-
-void BubbleCreator::OnDisabled() {
-  BlowReaction::OnDisabled();
-  PumpingBubble::AllBubbleCreated -= {this, &BubbleCreator::StopCreateBubble};
+  Hear(PimsyBubbleRoom::PimsyBlowBubble, {this, &BubbleCreator::StartCreateBubble});
+  Hear(PumpingBubble::AllBubbleCreated, {this, &BubbleCreator::StopCreateBubble});
 }
 
 void BubbleCreator::Begin(Look look) {

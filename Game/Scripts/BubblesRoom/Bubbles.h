@@ -49,15 +49,14 @@ class BubblePool : public Component {
 };
 
 // Lets small bubbles rise on both sides: faint ones, and coloured ones when the pump is done.
-class BubbleCreator : public BlowReaction {
-  SCENE(BubbleCreator, BlowReaction, _bubbleSprites, _bubblePool, _maxSpeed, _minSize, _leftBorder,
+class BubbleCreator : public Component {
+  SCENE(BubbleCreator, Component, _bubbleSprites, _bubblePool, _maxSpeed, _minSize, _leftBorder,
         _leftCenterBorder, _rightBorder, _righCenterBorder, _pointY, _defaulSprite)
 
   enum class Look { Plain, Coloured };
 
   void OnEnabled() override;
-  void OnDisabled() override;
-  void React() override { Begin(Look::Plain); }
+  void StartCreateBubble() { Begin(Look::Plain); }
   void StopCreateBubble() { Begin(Look::Coloured); }
   void Begin(Look look);
   Routine Spawn(Look look);

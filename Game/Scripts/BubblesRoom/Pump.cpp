@@ -10,16 +10,11 @@ namespace Tavimor::BubblesRoom {
 // --- ProgresbarPumpingBubble ---
 
 void ProgresbarPumpingBubble::OnEnabled() {
-  BlowReaction::OnEnabled();
-  PumpingBubble::AllBubbleCreated += {this, &ProgresbarPumpingBubble::Hide};
+  Hear(PimsyBubbleRoom::PimsyBlowBubble, {this, &ProgresbarPumpingBubble::Show});
+  Hear(PumpingBubble::AllBubbleCreated, {this, &ProgresbarPumpingBubble::Hide});
 }
 
-void ProgresbarPumpingBubble::OnDisabled() {
-  BlowReaction::OnDisabled();
-  PumpingBubble::AllBubbleCreated -= {this, &ProgresbarPumpingBubble::Hide};
-}
-
-void ProgresbarPumpingBubble::React() {
+void ProgresbarPumpingBubble::Show() {
   After(RealSeconds(1),
         {this, [this] { MoveTo(transform(), _point->position(), 0.5f).Eased(Ease::OutBack); }});
 }

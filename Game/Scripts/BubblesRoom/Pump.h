@@ -7,8 +7,8 @@
 namespace Tavimor::BubblesRoom {
 
 // Grows with each push of the pump.
-class ProgresbarPumpingBubble : public BlowReaction {
-  SCENE(ProgresbarPumpingBubble, BlowReaction, _slider, _bubleInProgresbar, _point)
+class ProgresbarPumpingBubble : public Component {
+  SCENE(ProgresbarPumpingBubble, Component, _slider, _bubleInProgresbar, _point)
 
  public:
   void SetValue();  // one push more
@@ -16,8 +16,7 @@ class ProgresbarPumpingBubble : public BlowReaction {
  private:
   void OnEnabled() override;
   void OnStarted() override { _startPosition = transform().position(); }
-  void OnDisabled() override;
-  void React() override;
+  void Show();
   void Hide() { MoveTo(transform(), WithZ(_startPosition), 1); }
 
   Ref<SpriteRenderer> _slider;
@@ -27,10 +26,9 @@ class ProgresbarPumpingBubble : public BlowReaction {
 
 // The pump. It rests after each tap; the third one lets the bubble go, and the clip of that calls
 // CreateRandomBubble.
-class PumpingBubble : public BlowReaction, public IPointerClick {
-  SCENE(PumpingBubble, BlowReaction, _bubblesSprite, _pump, _bubbles, _progressBar,
-        _spawnPointBubble, _animator, _pointMove, _particles, _needCreateBubbles,
-        CreateRandomBubble)
+class PumpingBubble : public Component, public IPointerClick {
+  SCENE(PumpingBubble, Component, _bubblesSprite, _pump, _bubbles, _progressBar, _spawnPointBubble,
+        _animator, _pointMove, _particles, _needCreateBubbles, CreateRandomBubble)
 
  public:
   static inline Event<> AllBubbleCreated;
@@ -40,7 +38,10 @@ class PumpingBubble : public BlowReaction, public IPointerClick {
  private:
   static constexpr int _needClicks = 3;
 
-  void React() override { _arrival = StartRoutine(MoveToStartPosition()); }
+  void OnEnabled() override {
+    Hear(PimsyBubbleRoom::PimsyBlowBubble, {this, &PumpingBubble::Come});
+  }
+  void Come() { _arrival = StartRoutine(MoveToStartPosition()); }
   void OnPointerClick(PointerEvent&) override;
   Routine MoveToStartPosition();
   void Pump();
@@ -64,10 +65,13 @@ class PumpingBubble : public BlowReaction, public IPointerClick {
 };
 
 // Looks up to where the bubbles fly.
-class CameraControllerbubbleRoom : public BlowReaction {
-  SCENE(CameraControllerbubbleRoom, BlowReaction, _cameraModificator, _pointForPumping)
+class CameraControllerbubbleRoom : public Component {
+  SCENE(CameraControllerbubbleRoom, Component, _cameraModificator, _pointForPumping)
 
-  void React() override { _cameraModificator->Move(_pointForPumping->position(), 1, Ease::Linear); }
+  void OnEnabled() override {
+    Hear(PimsyBubbleRoom::PimsyBlowBubble, {this, &CameraControllerbubbleRoom::LookUp});
+  }
+  void LookUp() { _cameraModificator->Move(_pointForPumping->position(), 1, Ease::Linear); }
 
   Ref<CameraModificator> _cameraModificator;
   Ref<Transform> _pointForPumping;

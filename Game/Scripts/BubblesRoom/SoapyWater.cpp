@@ -9,14 +9,8 @@ namespace Tavimor::BubblesRoom {
 
 void PimsyBubbleRoom::OnEnabled() {
   Hear(Soap::SoapAdded, {this, &PimsyBubbleRoom::BlowBubble});
-  for (const auto& item : _items)
-    item->OnEnableNextItem += {this, &PimsyBubbleRoom::ReactionOnItem};
-}
-
-void PimsyBubbleRoom::OnDisabled() {
-  Subscriber::OnDisabled();
   for (const auto& item : _items) {
-    if (item) item->OnEnableNextItem -= {this, &PimsyBubbleRoom::ReactionOnItem};
+    Hear(item->OnEnableNextItem, {this, &PimsyBubbleRoom::ReactionOnItem});
   }
 }
 
@@ -48,12 +42,7 @@ void PimsyBubbleRoom::BlowBubble() {
 // --- CreateSoapyWaterController ---
 
 void CreateSoapyWaterController::OnEnabled() {
-  PimsyBubbleRoom::BowlOnTable += {this, &CreateSoapyWaterController::ActivateFirsItem};
-}
-
-void CreateSoapyWaterController::OnDisabled() {
-  PimsyBubbleRoom::BowlOnTable -= {this, &CreateSoapyWaterController::ActivateFirsItem};
-  ItemController::OnDisabled();
+  Hear(PimsyBubbleRoom::BowlOnTable, {this, &CreateSoapyWaterController::ActivateFirsItem});
 }
 
 void CreateSoapyWaterController::ActivateFirsItem() {
@@ -145,7 +134,7 @@ Routine Mixture::Pour() {
   AudioController::StopSound("BubbleInBowl");
 }
 
-void Water::React() {
+void Water::Rise() {
   for (const auto& layer : _waters) {
     MoveYTo(*layer, layer->localPosition().y + _pointFill->position().y, 0.5f);
   }
@@ -172,11 +161,6 @@ Routine SoapUI::HopIntoBowl() {
 void Soap::OnEnabled() {
   Hear(SoapUI::SoapInBowl, {this, &Soap::SoapInBowl});
   Hear(SoapUI::OnSelectedSoapUI, {this, &Soap::FillSoap});
-}
-
-void Soap::OnDisabled() {
-  Item::OnDisabled();
-  _delayNextItem.Stop();
 }
 
 void Soap::EnableAction(bool flag) {

@@ -2,15 +2,13 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Items/ItemController.h"
-#include "Game/Scripts/Reaction.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The first half of the bubbles room: water, scent and soap go into Pimsy's bowl.
 namespace Tavimor::BubblesRoom {
 
 // Pimsy brings the bowl, is glad of each step, and blows the first bubbles.
-class PimsyBubbleRoom : public Subscriber {
-  SCENE(PimsyBubbleRoom, Subscriber, _items, _pimsyAnimator, _bowl, _bowlPoint)
+class PimsyBubbleRoom : public Component {
+  SCENE(PimsyBubbleRoom, Component, _items, _pimsyAnimator, _bowl, _bowlPoint)
 
  public:
   static inline Event<> BowlOnTable;
@@ -19,7 +17,6 @@ class PimsyBubbleRoom : public Subscriber {
  private:
   void OnEnabled() override;
   void OnStarted() override { StartRoutine(MoveToCenter()); }
-  void OnDisabled() override;
   Routine MoveToCenter();
   void ReactionOnItem() { _pimsyAnimator->SetTrigger("Joy"); }
   void BlowBubble();
@@ -29,20 +26,12 @@ class PimsyBubbleRoom : public Subscriber {
   Ref<Transform> _bowl, _bowlPoint;
 };
 
-// Something that happens when Pimsy has blown.
-class BlowReaction : public Reaction {
-  SCENE(BlowReaction, Reaction)
-
-  Event<>* Cause() override { return &PimsyBubbleRoom::PimsyBlowBubble; }
-};
-
 // The steps, from the moment when the bowl stands; the cat's cloud shows each.
 class CreateSoapyWaterController : public ItemController {
   SCENE(CreateSoapyWaterController, ItemController, _spritesInCloud)
 
   void OnEnabled() override;
   void OnStarted() override {}
-  void OnDisabled() override;
   void ActivateFirsItem();
   void NextItem() override;
   void ShowCloud();
@@ -113,8 +102,7 @@ class SoapUI : public Component, public IPointerClick {
   static inline Event<Ref<SceneObject>> SoapInBowl;
 
  private:
-  void OnEnabled() override { OnSelectedSoapUI += {this, &SoapUI::Lock}; }
-  void OnDisabled() override { OnSelectedSoapUI -= {this, &SoapUI::Lock}; }
+  void OnEnabled() override { Hear(OnSelectedSoapUI, {this, &SoapUI::Lock}); }
   void OnPointerClick(PointerEvent&) override;
   void Lock() { _isInteractive = false; }
   Routine HopIntoBowl();
@@ -137,7 +125,7 @@ class Soap : public Item {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _delayNextItem.Stop(); }
   void SlidePanelTo(const Transform& point);
   void FillSoap();
   void SoapInBowl(Ref<SceneObject> soap) { _delayNextItem = StartRoutine(Dissolve(soap)); }
@@ -150,21 +138,24 @@ class Soap : public Item {
 };
 
 // Rises when the bottle has been poured.
-class Water : public Reaction {
-  SCENE(Water, Reaction, _waters, _pointFill)
+class Water : public Component {
+  SCENE(Water, Component, _waters, _pointFill)
 
-  Event<>* Cause() override { return &Bottle::BathFilled; }
-  void React() override;
+  void OnEnabled() override { Hear(Bottle::BathFilled, {this, &Water::Rise}); }
+  void Rise();
 
   std::vector<Ref<Transform>> _waters;
   Ref<Transform> _pointFill;
 };
 
 // The table with all of it sinks out of sight.
-class PanelMixedSoap : public BlowReaction {
-  SCENE(PanelMixedSoap, BlowReaction, _positionOutScreen)
+class PanelMixedSoap : public Component {
+  SCENE(PanelMixedSoap, Component, _positionOutScreen)
 
-  void React() override { MoveYTo(transform(), _positionOutScreen, 3); }
+  void OnEnabled() override {
+    Hear(PimsyBubbleRoom::PimsyBlowBubble, {this, &PanelMixedSoap::Sink});
+  }
+  void Sink() { MoveYTo(transform(), _positionOutScreen, 3); }
 
   float _positionOutScreen = -15;
 };

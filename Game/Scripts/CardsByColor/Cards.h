@@ -3,7 +3,6 @@
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The child files the patients' cards, each in the folder of its colour.
 namespace Tavimor::CardsByColor {
@@ -51,8 +50,8 @@ class ScalingSlotOnDragCard : public DragDropSystem::ScalingOnDrag {
 
 // The deck: its children are the cards, the last one on top. One at a time comes to the table, and
 // when none is left the gift does.
-class CardsConteiner : public Subscriber {
-  SCENE(CardsConteiner, Subscriber, _positionCardInScene, _scalingSlotOnDragCards, OnCardDealt)
+class CardsConteiner : public Component {
+  SCENE(CardsConteiner, Component, _positionCardInScene, _scalingSlotOnDragCards, OnCardDealt)
 
  public:
   static inline Event<CardType> OnCardActivate;  // one is on its way to the table

@@ -23,7 +23,7 @@ Routine CardByColorPimsyController::BringCards() {
   object().SetActive(false);
 }
 
-void CardsProgressBar::React() {
+void CardsProgressBar::Grow() {
   constexpr float kShareOfCard = 0.17f;
   _slider->SetHiddenRight(_slider->hiddenRight() - kShareOfCard);
   Cheer(*_cardInProgresbar, 1.2f);

@@ -3,7 +3,6 @@
 #include "Game/Scripts/CardsByColor/Cards.h"
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
-#include "Game/Scripts/Reaction.h"
 
 // What stands around the cards: the cat, the things on the desk, and the hints.
 namespace Tavimor::CardsByColor {
@@ -25,11 +24,11 @@ class CardByColorPimsyController : public Component {
 };
 
 // Grows with each filed card.
-class CardsProgressBar : public Reaction {
-  SCENE(CardsProgressBar, Reaction, _slider, _cardInProgresbar)
+class CardsProgressBar : public Component {
+  SCENE(CardsProgressBar, Component, _slider, _cardInProgresbar)
 
-  Event<>* Cause() override { return &DropSlotCard::CardDelivered; }
-  void React() override;
+  void OnEnabled() override { Hear(DropSlotCard::CardDelivered, {this, &CardsProgressBar::Grow}); }
+  void Grow();
 
   Ref<SpriteRenderer> _slider;
   Ref<Transform> _cardInProgresbar;
@@ -39,8 +38,7 @@ class CardsProgressBar : public Reaction {
 class CardOnComputer : public Component {
   SCENE(CardOnComputer, Component, _frontSprite)
 
-  void OnEnabled() override { CardsConteiner::OnCardActivate += {this, &CardOnComputer::Show}; }
-  void OnDisabled() override { CardsConteiner::OnCardActivate -= {this, &CardOnComputer::Show}; }
+  void OnEnabled() override { Hear(CardsConteiner::OnCardActivate, {this, &CardOnComputer::Show}); }
   void Show(CardType type);
 
   Ref<SpriteRenderer> _frontSprite;

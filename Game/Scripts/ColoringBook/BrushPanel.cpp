@@ -3,14 +3,8 @@
 namespace Tavimor::ColoringBook {
 
 void UIBrushButtons::OnEnabled() {
-  _button = Get<Button>();
-  _button->OnClick += {this, &UIBrushButtons::Choose};
+  Hear(Get<Button>()->OnClick, {this, &UIBrushButtons::Choose});
   Hear(OnOutlineOff, {this, &UIBrushButtons::HideOutline});
-}
-
-void UIBrushButtons::OnDisabled() {
-  Subscriber::OnDisabled();
-  if (_button) _button->OnClick -= {this, &UIBrushButtons::Choose};
 }
 
 void UIBrushButtons::Choose() {

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::ColoringBook {
 
 // The button of one instrument; the chosen one has an outline.
-class UIBrushButtons : public Subscriber {
-  SCENE(UIBrushButtons, Subscriber, _brushMaterial, drawingInstrument, _outline)
+class UIBrushButtons : public Component {
+  SCENE(UIBrushButtons, Component, _brushMaterial, drawingInstrument, _outline)
 
  public:
   static inline Event<DrawAndErase::Brush> OnClickButton;
@@ -17,14 +16,12 @@ class UIBrushButtons : public Subscriber {
   static inline Event<> OnOutlineOff;
 
   void OnEnabled() override;
-  void OnDisabled() override;
   void Choose();
   void HideOutline() { _outline->SetColour({0, 0, 0, 0}); }
 
   DrawAndErase::Brush _brushMaterial;
   DrawingInstruments drawingInstrument = DrawingInstruments::None;
   Ref<Image> _outline;
-  Ref<Button> _button;
 };
 
 // The panel with the buttons. It slides in by itself, and then the hint finger comes.

@@ -12,8 +12,8 @@ using HospitalHall::UIGiftCoins;
 
 void ColoringBookController::OnEnabled() {
   Hear(UIGiftCoins::OnGiftDisabled, {this, &ColoringBookController::SwitchScene});
-  _controllerMask->OnComplete += {this, &ColoringBookController::ShowGift};
-  UIBrushButtons::OnClickButton += {this, &ColoringBookController::SetEraseMaterial};
+  Hear(_controllerMask->OnComplete, {this, &ColoringBookController::ShowGift});
+  Hear(UIBrushButtons::OnClickButton, {this, &ColoringBookController::SetEraseMaterial});
 }
 
 void ColoringBookController::OnStarted() {
@@ -24,11 +24,7 @@ void ColoringBookController::OnStarted() {
   _controllerMask->EnableAction();
 }
 
-void ColoringBookController::OnDisabled() {
-  Subscriber::OnDisabled();
-  StopPainting();
-  _delaySceneSwitch.Cancel();
-}
+void ColoringBookController::OnDisabled() { _delaySceneSwitch.Cancel(); }
 
 Routine ColoringBookController::Invite() {
   co_yield Seconds(0.5f);
@@ -37,14 +33,10 @@ Routine ColoringBookController::Invite() {
   AudioController::PlayVoice("qm_hosp-59");
 }
 
-void ColoringBookController::StopPainting() {
-  if (_controllerMask) _controllerMask->OnComplete -= {this, &ColoringBookController::ShowGift};
-  UIBrushButtons::OnClickButton -= {this, &ColoringBookController::SetEraseMaterial};
-}
-
 void ColoringBookController::ShowGift() {
   constexpr int kCoins = 5;
-  StopPainting();
+  _controllerMask->OnComplete -= {this, &ColoringBookController::ShowGift};
+  UIBrushButtons::OnClickButton -= {this, &ColoringBookController::SetEraseMaterial};
   OnHideFinger();
   _drawingArea->Finish();
   _uIPanel->HidePanel();

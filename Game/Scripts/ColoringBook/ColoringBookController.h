@@ -3,13 +3,12 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/ColoringBook/BrushPanel.h"
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::ColoringBook {
 
 // Puts one of the pictures on the easel, and thanks the child with coins when it is painted.
-class ColoringBookController : public Subscriber {
-  SCENE(ColoringBookController, Subscriber, _images, _coinsPanel, _controllerMask, _uIPanel,
+class ColoringBookController : public Component {
+  SCENE(ColoringBookController, Component, _images, _coinsPanel, _controllerMask, _uIPanel,
         _drawingArea, OnHideFinger)
 
  public:
@@ -22,7 +21,6 @@ class ColoringBookController : public Subscriber {
   Routine Invite();
   void SetEraseMaterial(DrawAndErase::Brush brush) { _controllerMask->SetEraseMaterial(brush); }
   void ShowGift();
-  void StopPainting();
   void SwitchScene();
 
   std::vector<Ref<SceneObject>> _images;  // all inactive

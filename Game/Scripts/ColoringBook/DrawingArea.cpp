@@ -12,10 +12,7 @@ void Instrument::OnEnabled() {
   Hear(DrawingArea::OnFingerLifted, {this, &Instrument::StopSound});
 }
 
-void Instrument::OnDisabled() {
-  Subscriber::OnDisabled();
-  StopSound();
-}
+void Instrument::OnDisabled() { StopSound(); }
 
 void Instrument::PlaySound() {
   StopSound();

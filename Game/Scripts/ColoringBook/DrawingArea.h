@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::ColoringBook {
@@ -9,8 +8,8 @@ namespace Tavimor::ColoringBook {
 enum class DrawingInstruments { None, Pen, Brush, Pencil };
 
 // What is seen under the painting finger; it is heard while it is on the easel.
-class Instrument : public Subscriber {
-  SCENE(Instrument, Subscriber, _drawingInstrument, _drawSound)
+class Instrument : public Component {
+  SCENE(Instrument, Component, _drawingInstrument, _drawSound)
 
  public:
   DrawingInstruments drawingInstrument() const { return _drawingInstrument; }
@@ -49,8 +48,8 @@ class MolbertArea : public Component, public ITouch {
 
 // Takes the finger, keeps the chosen instrument under it, and lets it paint, but not through the
 // interface.
-class DrawingArea : public Subscriber, public IPointerDown, public IPointerUp {
-  SCENE(DrawingArea, Subscriber, _drawingInstruments, _touchArea, _controllerMask, OnDown, OnUp)
+class DrawingArea : public Component, public IPointerDown, public IPointerUp {
+  SCENE(DrawingArea, Component, _drawingInstruments, _touchArea, _controllerMask, OnDown, OnUp)
 
  public:
   static inline Event<> OnFingerLifted;

@@ -8,10 +8,8 @@ namespace Tavimor::CutScene {
 
 // --- The door ---
 
-void Door::OnEnabled() { _doorInput->OnStartTimerToSwitchScene += {this, &Door::CharacterInDoor}; }
-
-void Door::OnDisabled() {
-  if (_doorInput) _doorInput->OnStartTimerToSwitchScene -= {this, &Door::CharacterInDoor};
+void Door::OnEnabled() {
+  Hear(_doorInput->OnStartTimerToSwitchScene, {this, &Door::CharacterInDoor});
 }
 
 void Door::CharacterInDoor(float) {
@@ -26,11 +24,7 @@ void Door::CharacterInDoor(float) {
 
 using FirstFloor = ControllerHospitalHallFirstFloorCutScene;
 
-void FirstFloor::OnEnabled() { _door->CharacterMovedInDoor += {this, &FirstFloor::CloseDoor}; }
-
-void FirstFloor::OnDisabled() {
-  if (_door) _door->CharacterMovedInDoor -= {this, &FirstFloor::CloseDoor};
-}
+void FirstFloor::OnEnabled() { Hear(_door->CharacterMovedInDoor, {this, &FirstFloor::CloseDoor}); }
 
 void FirstFloor::OnStarted() {
   StartRoutine(PimsyComes());

@@ -16,7 +16,6 @@ class Door : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void CharacterInDoor(float);
 
   Ref<HospitalHall::DoorInputManager> _doorInput;
@@ -31,7 +30,6 @@ class ControllerHospitalHallFirstFloorCutScene : public Component, public IHaveP
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override;
   void PutPatientInLift();
   Routine PimsyComes();

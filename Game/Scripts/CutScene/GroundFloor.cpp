@@ -10,12 +10,8 @@ namespace Tavimor::CutScene {
 
 void PatientCutScene::OnEnabled() {
   if (!_patientInput) return;
-  _patientInput->OnRemoveFromCharacterHolder += {this, &PatientCutScene::StopShowPromptMoveToFllor};
-}
-
-void PatientCutScene::OnDisabled() {
-  if (!_patientInput) return;
-  _patientInput->OnRemoveFromCharacterHolder -= {this, &PatientCutScene::StopShowPromptMoveToFllor};
+  Hear(_patientInput->OnRemoveFromCharacterHolder,
+       {this, &PatientCutScene::StopShowPromptMoveToFllor});
 }
 
 void PatientCutScene::StopShowPromptMoveToFllor() {
@@ -67,13 +63,8 @@ Routine PatientCutScene::MoveToLift(Vec3 point) {
 
 void ControllerCutSceneHospitalHall::OnEnabled() {
   Hear(PatientCutScene::OnPatienOnFloor, {this, &ControllerCutSceneHospitalHall::MoveToLift});
-  _showPanel->OnStartTutorial += {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
-}
-
-void ControllerCutSceneHospitalHall::OnDisabled() {
-  Subscriber::OnDisabled();
-  if (!_showPanel) return;
-  _showPanel->OnStartTutorial -= {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects};
+  Hear(_showPanel->OnStartTutorial,
+       {this, &ControllerCutSceneHospitalHall::ActiveInteractiveObjects});
 }
 
 Routine ControllerCutSceneHospitalHall::ShowReception() {

@@ -5,7 +5,6 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::CutScene {
 
@@ -33,7 +32,6 @@ class PatientCutScene : public Component, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override { _sortingGroup = Get<SortingGroup>(); }
   void StopShowPromptMoveToFllor();
   Routine MoveToLift(Vec3 point);
@@ -48,8 +46,8 @@ class PatientCutScene : public Component, public IHavePrompt {
 
 // The ground floor: the cat shows the reception, opens the row and asks for the patient. The lift
 // ends the scene.
-class ControllerCutSceneHospitalHall : public Subscriber, public IHavePrompt {
-  SCENE(ControllerCutSceneHospitalHall, Subscriber, _pimsy, _cameraModificator,
+class ControllerCutSceneHospitalHall : public Component, public IHavePrompt {
+  SCENE(ControllerCutSceneHospitalHall, Component, _pimsy, _cameraModificator,
         _cameraReceptionPoint, _pointOutDoor, _showPanel, _patient,
         _parametersPromptRemoveCharacterFromPanel, _parametersPromptMoveCharacterToLift,
         _characterBottomPanelPositioner, _spriteRenderer, _characters, StopPrompt)
@@ -59,7 +57,6 @@ class ControllerCutSceneHospitalHall : public Subscriber, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override { StartRoutine(ShowReception()); }
   Routine ShowReception();
   Routine StartMovePimsy();

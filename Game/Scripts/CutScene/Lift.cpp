@@ -15,10 +15,7 @@ void ButtonLiftCutScene::OnEnabled() {
   Hear(HospitalHall::LiftButton::OnMoveToAnotherFloor, {this, &ButtonLiftCutScene::WithdrawHint});
 }
 
-void ButtonLiftCutScene::OnDisabled() {
-  Subscriber::OnDisabled();
-  _autoLoad.Cancel();
-}
+void ButtonLiftCutScene::OnDisabled() { _autoLoad.Cancel(); }
 
 void ButtonLiftCutScene::Enable() {
   _isActive = true;

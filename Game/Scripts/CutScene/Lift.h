@@ -2,14 +2,13 @@
 
 #include "Game/Scripts/CutScene/GroundFloor.h"
 #include "Game/Scripts/Effects/Pulsing.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::CutScene {
 
 // The first floor's button. It lights when the patient is in the lift; a press starts the ride, and
 // so does waiting.
-class ButtonLiftCutScene : public Subscriber, public IHavePrompt, public IPointerClick {
-  SCENE(ButtonLiftCutScene, Subscriber, _collider, _parametersPrompt, _buttonLiftActive, _pulsing,
+class ButtonLiftCutScene : public Component, public IHavePrompt, public IPointerClick {
+  SCENE(ButtonLiftCutScene, Component, _collider, _parametersPrompt, _buttonLiftActive, _pulsing,
         _autoLoadDuration)
 
  public:
@@ -34,8 +33,8 @@ class ButtonLiftCutScene : public Subscriber, public IHavePrompt, public IPointe
 
 // The cabin. Once the patient has left the row, it takes that out of the child's hand as soon as
 // the two meet; it takes no other.
-class LiftCutScene : public Subscriber, public ITouch {
-  SCENE(LiftCutScene, Subscriber, _pointInLift, _buttonLift, _mirtelShadow, hospitalHall)
+class LiftCutScene : public Component, public ITouch {
+  SCENE(LiftCutScene, Component, _pointInLift, _buttonLift, _mirtelShadow, hospitalHall)
 
  private:
   void OnEnabled() override;

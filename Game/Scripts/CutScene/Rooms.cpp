@@ -18,11 +18,7 @@ void TraulotologistActivateStartLogic::Activate(bool flag) {
 }
 
 void Examination::OnEnabled() {
-  Traumatologist::Magnifer::ProblemFound += {this, &Examination::PimsyFinalSpeak};
-}
-
-void Examination::OnDisabled() {
-  Traumatologist::Magnifer::ProblemFound -= {this, &Examination::PimsyFinalSpeak};
+  Hear(Traumatologist::Magnifer::ProblemFound, {this, &Examination::PimsyFinalSpeak});
 }
 
 void Examination::OnStarted() {
@@ -56,9 +52,9 @@ Routine Examination::SwitchScene() {
 
 using Treatment = CutSceneControllerEmergencyRoomSplinter;
 
-void Treatment::OnEnabled() { ItemController::AllItemEndedWork += {this, &Treatment::PimsySpeak}; }
-
-void Treatment::OnDisabled() { ItemController::AllItemEndedWork -= {this, &Treatment::PimsySpeak}; }
+void Treatment::OnEnabled() {
+  Hear(ItemController::AllItemEndedWork, {this, &Treatment::PimsySpeak});
+}
 
 Routine Treatment::PimsyRejoice() {
   co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1);

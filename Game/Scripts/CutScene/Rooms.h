@@ -27,7 +27,6 @@ class ControllerCutSceneTraumatologist : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override;
   Routine PimsyMoveToStart();
   void ActivateSceneLogic() { _traulotologistActivateStartLogic->Activate(true); }
@@ -47,7 +46,6 @@ class CutSceneControllerEmergencyRoomSplinter : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void PimsySpeak() { StartRoutine(PimsyRejoice()); }
   Routine PimsyRejoice();
 

@@ -5,7 +5,15 @@
 
 namespace DragDropSystem {
 
+void ShakeOnDelivered::OnEnabled() {
+  if (_dragIndex) Hear(_dragIndex->OnDelivered, {this, &ShakeOnDelivered::Shake});
+}
+
 void ShakeOnDelivered::Shake() { PunchPosition(transform(), _stenght, _duration, _vibrato); }
+
+void SetScaleAfterDelivered::OnEnabled() {
+  if (_drag) Hear(_drag->OnDelivered, {this, &SetScaleAfterDelivered::SetScale});
+}
 
 void SetScaleAfterDelivered::SetScale() {
   transform().SetLocalScale(_scaleAfterDelivered);
@@ -14,16 +22,16 @@ void SetScaleAfterDelivered::SetScale() {
 
 void ScaleAfterDelivered::OnStarted() {
   if (!_dragItem) _dragItem = Get<DragIndex>();
-  _dragItem->OnDelivered += {this, &ScaleAfterDelivered::Scale};
+  Hear(_dragItem->OnDelivered, {this, &ScaleAfterDelivered::Scale});
   _startScale = transform().localScale();
-}
-
-void ScaleAfterDelivered::OnDisabled() {
-  if (_dragItem) _dragItem->OnDelivered -= {this, &ScaleAfterDelivered::Scale};
 }
 
 void ScaleAfterDelivered::Scale() {
   Tavimor::Pulse(transform(), _startScale, _forceScale, _duration, 2).Eased(Ease::InOutBack, 1.0f);
+}
+
+void MoveWhenItemEndedWork::OnEnabled() {
+  if (_targetItem) Hear(_targetItem->OnEnableNextItem, {this, &MoveWhenItemEndedWork::Move});
 }
 
 void MoveWhenItemEndedWork::Move() {

@@ -2,21 +2,19 @@
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Items/Item.h"
-#include "Game/Scripts/Reaction.h"
 
 // What scenes put on objects that answer a thing's arrival.
 
 namespace DragDropSystem {
 
-class ShakeOnDelivered : public Tavimor::Reaction {
-  SCENE(ShakeOnDelivered, Reaction, _dragIndex, _duration, _stenght, _vibrato, Shake)
+class ShakeOnDelivered : public Component {
+  SCENE(ShakeOnDelivered, Component, _dragIndex, _duration, _stenght, _vibrato, Shake)
 
  public:
   void Shake();
 
  protected:
-  Event<>* Cause() override { return _dragIndex ? &_dragIndex->OnDelivered : nullptr; }
-  void React() override { Shake(); }
+  void OnEnabled() override;
 
  private:
   Ref<DragIndex> _dragIndex;
@@ -26,22 +24,21 @@ class ShakeOnDelivered : public Tavimor::Reaction {
 };
 
 // Once.
-class SetScaleAfterDelivered : public Tavimor::Reaction {
-  SCENE(SetScaleAfterDelivered, Reaction, _drag, _scaleAfterDelivered, SetScale)
+class SetScaleAfterDelivered : public Component {
+  SCENE(SetScaleAfterDelivered, Component, _drag, _scaleAfterDelivered, SetScale)
 
  public:
   void SetScale();
 
  protected:
-  Event<>* Cause() override { return _drag ? &_drag->OnDelivered : nullptr; }
-  void React() override { SetScale(); }
+  void OnEnabled() override;
 
  private:
   Ref<DragIndex> _drag;
   Vec3 _scaleAfterDelivered{1};
 };
 
-// Swells once and comes back.
+// Swells once and comes back. Once it has been switched off it stays still.
 class ScaleAfterDelivered : public Component {
   SCENE(ScaleAfterDelivered, Component, _dragItem, _forceScale, _duration, Scale)
 
@@ -50,7 +47,6 @@ class ScaleAfterDelivered : public Component {
 
  protected:
   void OnStarted() override;
-  void OnDisabled() override;  // for good
 
  private:
   Ref<DragIndex> _dragItem;  // its own if the scene names none
@@ -60,16 +56,15 @@ class ScaleAfterDelivered : public Component {
 };
 
 // Leaves when an item's step is done.
-class MoveWhenItemEndedWork : public Tavimor::Reaction {
-  SCENE(MoveWhenItemEndedWork, Reaction, _targetItem, _pointToMove, _duration, _disableAfterMove,
+class MoveWhenItemEndedWork : public Component {
+  SCENE(MoveWhenItemEndedWork, Component, _targetItem, _pointToMove, _duration, _disableAfterMove,
         _delay, Move)
 
  public:
   void Move();
 
  protected:
-  Event<>* Cause() override { return _targetItem ? &_targetItem->OnEnableNextItem : nullptr; }
-  void React() override { Move(); }
+  void OnEnabled() override;
 
  private:
   Ref<Tavimor::Item> _targetItem;

@@ -51,11 +51,7 @@ void DropSlotIndex::MakeInVisible() {
 void ParticleDropSlot::OnStarted() {
   if (!_particle) _particle = GetInChildren<Particles>(Inactive::Include);
   if (!_dropSlot) _dropSlot = Get<DropSlotIndex>();
-  _dropSlot->ItemDelivered += {this, &ParticleDropSlot::PlayParticle};
-}
-
-void ParticleDropSlot::OnDisabled() {
-  if (_dropSlot) _dropSlot->ItemDelivered -= {this, &ParticleDropSlot::PlayParticle};
+  Hear(_dropSlot->ItemDelivered, {this, &ParticleDropSlot::PlayParticle});
 }
 
 void ParticleDropSlot::PlayParticle() {

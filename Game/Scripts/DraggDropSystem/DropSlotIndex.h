@@ -42,7 +42,7 @@ class DropSlotIndex : public Component, public ITouch {
   Ref<class DragIndex> _dragIndex;
 };
 
-// Stars when the slot has got its thing.
+// Stars when the slot has got its thing; none any more once it has been switched off.
 class ParticleDropSlot : public Component {
   SCENE(ParticleDropSlot, Component, _particle, _dropSlot, PlayParticle)
 
@@ -51,7 +51,6 @@ class ParticleDropSlot : public Component {
 
  protected:
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   Ref<Particles> _particle;      // the first one below it if the scene names none

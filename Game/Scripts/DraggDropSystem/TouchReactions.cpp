@@ -33,23 +33,14 @@ void DisableResetPositionOnEnterTrigger::OnTouchBegan(Collider& other) {
 void ScalingOnDrag::OnEnabled() {
   for (const auto& input : Inputs()) {
     if (!input) continue;
-    input->OnTouched += {this, &ScalingOnDrag::Scaling};
-    input->OnEndTouched += {this, &ScalingOnDrag::EndScaling};
+    Hear(input->OnTouched, {this, &ScalingOnDrag::Scaling});
+    Hear(input->OnEndTouched, {this, &ScalingOnDrag::EndScaling});
   }
 }
 
 void ScalingOnDrag::OnStarted() {
   ShowVisualElements(false);
   _defaultScale = transform().localScale();
-}
-
-void ScalingOnDrag::OnDisabled() {
-  for (const auto& input : Inputs()) {
-    if (!input) continue;
-    input->OnTouched -= {this, &ScalingOnDrag::Scaling};
-    input->OnEndTouched -= {this, &ScalingOnDrag::EndScaling};
-  }
-  if (_scale) EndScaling();
 }
 
 void ScalingOnDrag::Scaling() {
@@ -73,15 +64,8 @@ void ScalingOnDrag::ShowVisualElements(bool visible) {
 
 void ShowOnDrag::OnEnabled() {
   if (!_inputInformation) return;
-  _inputInformation->OnTouched += {this, &ShowOnDrag::Show};
-  _inputInformation->OnEndTouched += {this, &ShowOnDrag::Hide};
-}
-
-void ShowOnDrag::OnDisabled() {
-  if (_spriteRenderer) Hide();
-  if (!_inputInformation) return;
-  _inputInformation->OnTouched -= {this, &ShowOnDrag::Show};
-  _inputInformation->OnEndTouched -= {this, &ShowOnDrag::Hide};
+  Hear(_inputInformation->OnTouched, {this, &ShowOnDrag::Show});
+  Hear(_inputInformation->OnEndTouched, {this, &ShowOnDrag::Hide});
 }
 
 // --- ZoomOnClick ---

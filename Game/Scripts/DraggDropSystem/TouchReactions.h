@@ -55,7 +55,9 @@ class ScalingOnDrag : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
+  void OnDisabled() override {
+    if (_scale) EndScaling();
+  }
   virtual std::vector<Ref<IInput>> Inputs() const { return {_inputInformationDragIndex}; }
 
  private:
@@ -91,7 +93,9 @@ class ShowOnDrag : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override {
+    if (_spriteRenderer) Hide();
+  }
 
  private:
   Ref<IInput> _inputInformation;

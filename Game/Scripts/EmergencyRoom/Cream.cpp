@@ -104,12 +104,7 @@ namespace Tavimor::EmergencyRoom {
 // --- LidCreamOpenClick ---
 
 void LidCreamOpenClick::OnEnabled() {
-  _openItem = Get<Abrasion::OpenItem>();
-  _openItem->OpenClick += {this, &LidCreamOpenClick::OpenChangePosition};
-}
-
-void LidCreamOpenClick::OnDisabled() {
-  if (_openItem) _openItem->OpenClick -= {this, &LidCreamOpenClick::OpenChangePosition};
+  Hear(Get<Abrasion::OpenItem>()->OpenClick, {this, &LidCreamOpenClick::OpenChangePosition});
 }
 
 void LidCreamOpenClick::OpenChangePosition() {
@@ -121,18 +116,10 @@ void LidCreamOpenClick::OpenChangePosition() {
 void ProgressBarOpenCream::OnEnabled() {
   _lidInput = _lid->Get<DragDropSystem::InputInformation>();
   _creamTubeInput = _creamTube->Get<DragDropSystem::InputInformation>();
-  _lidInput->OnEndTouched += {this, &ProgressBarOpenCream::SetValue};
-  _creamTube->OnItemActivated += {this, &ProgressBarOpenCream::FollowCreamTube};
-  _lid->OnEnableNextItem += {this, &ProgressBarOpenCream::StopFolowCreamTube};
+  Hear(_lidInput->OnEndTouched, {this, &ProgressBarOpenCream::SetValue});
+  Hear(_creamTube->OnItemActivated, {this, &ProgressBarOpenCream::FollowCreamTube});
+  Hear(_lid->OnEnableNextItem, {this, &ProgressBarOpenCream::StopFolowCreamTube});
   _stepProgress = 0.6f / static_cast<float>(_lid->NeedClicks() + _creamTube->NeedClicks() + 1);
-}
-
-void ProgressBarOpenCream::OnDisabled() {
-  if (!_lidInput || !_creamTubeInput) return;
-  _creamTube->OnItemActivated -= {this, &ProgressBarOpenCream::FollowCreamTube};
-  _lid->OnEnableNextItem -= {this, &ProgressBarOpenCream::StopFolowCreamTube};
-  _creamTubeInput->OnEndTouched -= {this, &ProgressBarOpenCream::SetValue};
-  StopFolowCreamTube();
 }
 
 void ProgressBarOpenCream::SetValue() {
@@ -140,7 +127,7 @@ void ProgressBarOpenCream::SetValue() {
 }
 
 void ProgressBarOpenCream::FollowCreamTube() {
-  _creamTubeInput->OnEndTouched += {this, &ProgressBarOpenCream::SetValue};
+  Hear(_creamTubeInput->OnEndTouched, {this, &ProgressBarOpenCream::SetValue});
 }
 
 void ProgressBarOpenCream::StopFolowCreamTube() {

@@ -95,10 +95,8 @@ class LidCreamOpenClick : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
-  Ref<Abrasion::OpenItem> _openItem;
   Vec2 _stepOpen{0};
 };
 
@@ -113,7 +111,6 @@ class ProgressBarOpenCream : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   Ref<SpriteRenderer> _slider;  // all taps together uncover 0.6 of it, towards its bottom

@@ -140,10 +140,6 @@ Routine TraySplinter::Leave() {
 
 // --- Patch ---
 
-void Patch::OnDisabled() {
-  if (_dragIndexPatch) _dragIndexPatch->OnDelivered -= {this, &Item::Action};
-}
-
 void Patch::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return;

@@ -109,8 +109,7 @@ class Patch : public Item {
   void OnPointerDown();  // bound by the scene; nothing else ends its pulse
 
  protected:
-  void OnEnabled() override { _dragIndexPatch->OnDelivered += {this, &Item::Action}; }
-  void OnDisabled() override;
+  void OnEnabled() override { Hear(_dragIndexPatch->OnDelivered, {this, &Item::Action}); }
 
  private:
   void Offer();

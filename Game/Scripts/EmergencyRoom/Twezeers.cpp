@@ -101,16 +101,9 @@ void Twezeers::MoveToStart() {
 // --- TwezeersSilhouettesController ---
 
 void TwezeersSilhouettesController::OnEnabled() {
-  _twezeers->TwezeersActiveted += {this, &TwezeersSilhouettesController::ShowSilhouetteTampon};
-  _twezeers->TakedTampon += {this, &TwezeersSilhouettesController::ShowSilhouetteAbrasion};
-  _twezeers->FixedProblem += {this, &TwezeersSilhouettesController::ShowSilhouetteTrashUrn};
-}
-
-void TwezeersSilhouettesController::OnDisabled() {
-  if (!_twezeers) return;
-  _twezeers->TwezeersActiveted -= {this, &TwezeersSilhouettesController::ShowSilhouetteTampon};
-  _twezeers->TakedTampon -= {this, &TwezeersSilhouettesController::ShowSilhouetteAbrasion};
-  _twezeers->FixedProblem -= {this, &TwezeersSilhouettesController::ShowSilhouetteTrashUrn};
+  Hear(_twezeers->TwezeersActiveted, {this, &TwezeersSilhouettesController::ShowSilhouetteTampon});
+  Hear(_twezeers->TakedTampon, {this, &TwezeersSilhouettesController::ShowSilhouetteAbrasion});
+  Hear(_twezeers->FixedProblem, {this, &TwezeersSilhouettesController::ShowSilhouetteTrashUrn});
 }
 
 void TwezeersSilhouettesController::ShowSilhouetteAbrasion() {
@@ -121,14 +114,8 @@ void TwezeersSilhouettesController::ShowSilhouetteAbrasion() {
 // --- TrashUrn ---
 
 void TrashUrn::OnEnabled() {
-  _tweezers->FixedProblem += {this, &TrashUrn::Show};
-  _tweezers->DroppedTampon += {this, &TrashUrn::Hide};
-}
-
-void TrashUrn::OnDisabled() {
-  if (!_tweezers) return;
-  _tweezers->FixedProblem -= {this, &TrashUrn::Show};
-  _tweezers->DroppedTampon -= {this, &TrashUrn::Hide};
+  Hear(_tweezers->FixedProblem, {this, &TrashUrn::Show});
+  Hear(_tweezers->DroppedTampon, {this, &TrashUrn::Hide});
 }
 
 void TrashUrn::Show() {

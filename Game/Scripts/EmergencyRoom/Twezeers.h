@@ -82,7 +82,6 @@ class TwezeersSilhouettesController : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void ShowSilhouetteTampon() { _tamponSilhouette->SetEnabled(true); }
@@ -107,7 +106,6 @@ class TrashUrn : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override { _startScale = transform().localScale(); }
-  void OnDisabled() override;
 
  private:
   Ref<Twezeers> _tweezers;

@@ -8,11 +8,6 @@ void MicrobeInfection::OnEnabled() {
   Hear(MicrobeAtakPlayground::OnEnd, {this, &MicrobeInfection::FlyOff});
 }
 
-void MicrobeInfection::OnDisabled() {
-  Subscriber::OnDisabled();
-  m_fxTween.Stop();
-}
-
 void MicrobeInfection::Activate(float seconds, Ref<Transform> fighter, int variant) {
   _listMicrobes.at(variant)->SetActive(true);
   _isMicrobe = variant < _numberMicrobeSprite;

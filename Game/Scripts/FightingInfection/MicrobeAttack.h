@@ -3,7 +3,6 @@
 #include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Doable/TweenNodes.h"
 #include "Game/Scripts/Effects/IdleSound.h"
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UISlider.h"
 
 // The one who eats the microbes; the child steers it up and down.
@@ -24,8 +23,8 @@ class MicrobeFighter : public Component {
 };
 
 // What drifts along a lane: a microbe, or something that is not to be eaten.
-class MicrobeInfection : public Tavimor::Subscriber {
-  SCENE(MicrobeInfection, Tavimor::Subscriber, _listMicrobes, _numberMicrobeSprite, _consumeValue,
+class MicrobeInfection : public Component {
+  SCENE(MicrobeInfection, Component, _listMicrobes, _numberMicrobeSprite, _consumeValue,
         m_microbeIdleClip)
 
  public:
@@ -36,7 +35,7 @@ class MicrobeInfection : public Tavimor::Subscriber {
  private:
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override;
+  void OnDisabled() override { m_fxTween.Stop(); }
   void FlyOff();
 
   std::vector<Ref<SceneObject>> _listMicrobes;  // its looks, all hidden

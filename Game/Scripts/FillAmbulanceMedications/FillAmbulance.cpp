@@ -44,7 +44,9 @@ Routine PimsyControllerFillMixtutre::Walk() {
   AudioController::StopSound("Steps");
 }
 
-void SceneController::React() { SwitchSceneAfterGift::SwitchSceneWithGift(); }
+void SceneController::OnEnabled() {
+  Hear(BoxMedication::BoxIsEmpty, {this, [] { SwitchSceneAfterGift::SwitchSceneWithGift(); }});
+}
 
 void SetColorDropSlot::OnStarted() {
   if (!_spriteRenderer) _spriteRenderer = Get<SpriteRenderer>();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
-#include "Game/Scripts/Reaction.h"
 
 // The child puts the medicines from a box on the ambulance's shelves.
 namespace Tavimor::FillAmbulanceMedications {
@@ -46,21 +45,23 @@ class PimsyControllerFillMixtutre : public Component {
 };
 
 // When the cat is there, the child sees the ambulance from inside.
-class FillAmbulanceCarCameraController : public Reaction {
-  SCENE(FillAmbulanceCarCameraController, Reaction, _pimsyController)
+class FillAmbulanceCarCameraController : public Component {
+  SCENE(FillAmbulanceCarCameraController, Component, _pimsyController)
 
-  Event<>* Cause() override { return _pimsyController ? &_pimsyController->PimsyMoved : nullptr; }
-  void React() override { transform().SetPosition(Vec3(0, 0, -10)); }
+  void OnEnabled() override {
+    if (!_pimsyController) return;
+    Hear(_pimsyController->PimsyMoved, {this, &FillAmbulanceCarCameraController::LookInside});
+  }
+  void LookInside() { transform().SetPosition(Vec3(0, 0, -10)); }
 
   Ref<PimsyControllerFillMixtutre> _pimsyController;
 };
 
 // The empty box brings the gift.
-class SceneController : public Reaction {
-  SCENE(SceneController, Reaction)
+class SceneController : public Component {
+  SCENE(SceneController, Component)
 
-  Event<>* Cause() override { return &BoxMedication::BoxIsEmpty; }
-  void React() override;
+  void OnEnabled() override;
 };
 
 // Tints the outline of a place on the shelf.

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace FillPharmacyShelves {
 
@@ -31,8 +30,8 @@ class MedicineBox : public Component, public Tavimor::IHavePrompt {
 };
 
 // Brings one box after another, and the gift after the last.
-class MedicineBoxController : public Tavimor::Subscriber {
-  SCENE(MedicineBoxController, Tavimor::Subscriber, _medicineBoxes)
+class MedicineBoxController : public Component {
+  SCENE(MedicineBoxController, Component, _medicineBoxes)
 
  private:
   void OnEnabled() override;

@@ -17,17 +17,11 @@ void FingerPrompt::Hide() {
 
 void PromptComtroller::OnEnabled() {
   _currentParametersPrompt = Get<ParametersPrompt>();
-  _fingerPrompt->skeletonAnimation()->OnComplete += {this, &PromptComtroller::AnimationComplete};
+  Hear(_fingerPrompt->skeletonAnimation()->OnComplete,
+       {this, &PromptComtroller::AnimationComplete});
   const auto sources =
       _itemHavePrompts.empty() ? FindAllInScenes<IHavePrompt>(Inactive::Include) : _itemHavePrompts;
   for (const auto& source : sources) AddSource(source);
-}
-
-void PromptComtroller::OnDisabled() {
-  StopShowPrompt();
-  if (_fingerPrompt) {
-    _fingerPrompt->skeletonAnimation()->OnComplete -= {this, &PromptComtroller::AnimationComplete};
-  }
 }
 
 void PromptComtroller::AddSource(Ref<IHavePrompt> source) {

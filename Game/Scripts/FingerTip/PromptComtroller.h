@@ -35,7 +35,7 @@ class PromptComtroller : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { StopShowPrompt(); }
 
  private:
   void AnimationComplete();

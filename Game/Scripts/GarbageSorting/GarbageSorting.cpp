@@ -71,17 +71,13 @@ void TrashSortingProgresBar::SetValue() {
 }  // namespace Tavimor::GarbageSorting
 
 void TrashSortingController::OnEnabled() {
-  for (const auto& bin : _trash) bin->TrashDelivered += {this, &TrashSortingController::CleanTrash};
+  for (const auto& bin : _trash) {
+    Hear(bin->TrashDelivered, {this, &TrashSortingController::CleanTrash});
+  }
   _progresBar->SetTrashCount(_countTrash);
 }
 
 void TrashSortingController::OnStarted() { AudioController::PlayVoice("qm_hosp-16"); }
-
-void TrashSortingController::OnDisabled() {
-  for (const auto& bin : _trash) {
-    if (bin) bin->TrashDelivered -= {this, &TrashSortingController::CleanTrash};
-  }
-}
 
 void TrashSortingController::CleanTrash() {
   AudioController::PlaySound("WellDone panel");

@@ -3,7 +3,6 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/Effects/FinalParticle.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The child puts each piece of garbage into the bin of its kind.
 namespace Tavimor::GarbageSorting {
@@ -31,8 +30,8 @@ class Trash : public Component {
 
 // A bin. It flashes when a piece of its kind is picked up, and judges the one that is let go over
 // it.
-class CanTrash : public Subscriber, public ITouch {
-  SCENE(CanTrash, Subscriber, _trashType, _trashPosition, TrashDelivered)
+class CanTrash : public Component, public ITouch {
+  SCENE(CanTrash, Component, _trashType, _trashPosition, TrashDelivered)
 
  public:
   Event<> TrashDelivered;
@@ -78,7 +77,6 @@ class TrashSortingController : public Component {
 
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
   void CleanTrash();
 
   Ref<FinalParticle> _finalParticle;

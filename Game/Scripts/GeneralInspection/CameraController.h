@@ -1,14 +1,13 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // The camera of the general inspection: it jumps to the listening and back, and comes close to the
 // cat with the thermometer.
-class CameraController : public Subscriber {
-  SCENE(CameraController, Subscriber, cameraModificator, characterPoint, _phonendoscopeMinigame,
+class CameraController : public Component {
+  SCENE(CameraController, Component, cameraModificator, characterPoint, _phonendoscopeMinigame,
         zoomKoef, zoomKoefPimsyGiver, Zoom)
 
  public:

@@ -82,11 +82,6 @@ void GeneralInspectionControllerThermometer::ExitPimsyGiver() {
 
 // --- UIDirectingButton ---
 
-void UIDirectingButton::OnDisabled() {
-  if (const auto button = Get<Button>())
-    button->OnClick -= {this, &UIDirectingButton::SwitchToScene};
-}
-
 void UIDirectingButton::SwitchToScene() {
   NeedController::GetPharmacyScene(CharacterSelector::GetCharacterStatic());
   SceneSwitcher::FinishScene();

@@ -4,15 +4,14 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // The room where the patient is listened to. It offers its instrument, and sends the patient on by
 // what that finds.
-class GeneralInspectionController : public Subscriber {
-  SCENE(GeneralInspectionController, Subscriber, masseurItems, instrumentsOnTray,
-        instrumentsOnTable, _characterSelector, _scaleStartInstrument)
+class GeneralInspectionController : public Component {
+  SCENE(GeneralInspectionController, Component, masseurItems, instrumentsOnTray, instrumentsOnTable,
+        _characterSelector, _scaleStartInstrument)
 
  protected:
   void OnEnabled() override;
@@ -54,8 +53,9 @@ class UIDirectingButton : public Component {
   SCENE(UIDirectingButton, Component)
 
  protected:
-  void OnEnabled() override { Get<Button>()->OnClick += {this, &UIDirectingButton::SwitchToScene}; }
-  void OnDisabled() override;
+  void OnEnabled() override {
+    Hear(Get<Button>()->OnClick, {this, &UIDirectingButton::SwitchToScene});
+  }
 
  private:
   void SwitchToScene();

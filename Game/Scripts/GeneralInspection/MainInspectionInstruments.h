@@ -2,13 +2,12 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // An instrument of the general inspection. It pulses from when it is its turn until it is used.
-class MainInspectionInstruments : public Subscriber, public IPointerClick {
-  SCENE(MainInspectionInstruments, Subscriber, _inactionTimer, _isScaling, _duration,
+class MainInspectionInstruments : public Component, public IPointerClick {
+  SCENE(MainInspectionInstruments, Component, _inactionTimer, _isScaling, _duration,
         ScalingToStartValue)
 
  public:

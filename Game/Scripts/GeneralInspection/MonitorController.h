@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 #include "engine/Engine.h"
 
@@ -8,8 +7,8 @@ namespace Tavimor::GeneralInspection {
 
 // Slides in the monitor on which the patient is seen from near, breathing, as long as it is
 // listened to.
-class MonitorController : public Subscriber {
-  SCENE(MonitorController, Subscriber, _monitor)
+class MonitorController : public Component {
+  SCENE(MonitorController, Component, _monitor)
 
  public:
   static inline Event<> OnMonitorEnabled;  // it has arrived

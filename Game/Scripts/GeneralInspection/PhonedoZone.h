@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
 
@@ -41,8 +40,8 @@ class PhonedoZone : public Component, public ITouch {
 };
 
 // Shows the zones one after another, and tells what was heard after the last.
-class PhonedoZoneController : public Subscriber {
-  SCENE(PhonedoZoneController, Subscriber, phonedoZones, _slider)
+class PhonedoZoneController : public Component {
+  SCENE(PhonedoZoneController, Component, phonedoZones, _slider)
 
  public:
   static inline Event<bool> OnGetRezultsPhonedoProcess;  // whether it is a cough; comes first

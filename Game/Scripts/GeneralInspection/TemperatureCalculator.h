@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UISliderThermometer.h"
 
 namespace Tavimor::GeneralInspection {
@@ -30,8 +29,8 @@ class TemperatureCalculator : public Component {
 };
 
 // Hides the gauge during the two games. It lies on another object than the gauge.
-class UISliderTermometerController : public Subscriber {
-  SCENE(UISliderTermometerController, Subscriber, sliderThermometer)
+class UISliderTermometerController : public Component {
+  SCENE(UISliderTermometerController, Component, sliderThermometer)
 
  protected:
   void OnEnabled() override;

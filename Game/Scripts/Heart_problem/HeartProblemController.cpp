@@ -86,7 +86,6 @@ void HeartProblemCameraController::OnEnabled() {
 }
 
 void HeartProblemCameraController::OnDisabled() {
-  Subscriber::OnDisabled();
   _zoomTween.Kill();
   _moveTween.Kill();
 }

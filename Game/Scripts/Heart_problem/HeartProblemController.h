@@ -3,15 +3,14 @@
 #include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Heart_problem/Electrode.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HeartProblem {
 
 // The heart room: the patient gets its electrodes, runs while the child collects hearts, and is
 // sent on for a mixture.
-class HeartProblemController : public Subscriber {
-  SCENE(HeartProblemController, Subscriber, _electrodes, characterSelector, _cardiogram, _finger,
+class HeartProblemController : public Component {
+  SCENE(HeartProblemController, Component, _electrodes, characterSelector, _cardiogram, _finger,
         _inactionTimer, _pimsyMover, heartsToCollect)
 
  public:
@@ -44,8 +43,8 @@ class HeartProblemController : public Subscriber {
 };
 
 // Comes a little closer for the run.
-class HeartProblemCameraController : public Subscriber {
-  SCENE(HeartProblemCameraController, Subscriber, _runPoint)
+class HeartProblemCameraController : public Component {
+  SCENE(HeartProblemCameraController, Component, _runPoint)
 
  public:
   static inline Event<> OnCompleteZoom;

@@ -54,13 +54,8 @@ void Heart::MoveToSlider() {
 
 void HeartsController::OnEnabled() {
   Hear(Cardiogram::OnStepComplete, {this, &HeartsController::CardiogramStepComplete});
-  for (const auto& heart : _hearts) heart->OnHeartClick += {this, &HeartsController::OnHeartClick};
-}
-
-void HeartsController::OnDisabled() {
-  Subscriber::OnDisabled();
   for (const auto& heart : _hearts) {
-    if (heart) heart->OnHeartClick -= {this, &HeartsController::OnHeartClick};
+    Hear(heart->OnHeartClick, {this, &HeartsController::OnHeartClick});
   }
 }
 

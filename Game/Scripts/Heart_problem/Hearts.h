@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor::HeartProblem {
 
 // The strip with the heartbeat, which passes by again and again.
@@ -57,15 +55,14 @@ class Heart : public Component, public IPointerClick {
 };
 
 // Shows up to three other hearts with each pass of the strip, and sends popped ones to the bar.
-class HeartsController : public Subscriber {
-  SCENE(HeartsController, Subscriber, _hearts, _uiSlider, _finger)
+class HeartsController : public Component {
+  SCENE(HeartsController, Component, _hearts, _uiSlider, _finger)
 
  public:
   static inline Event<Heart&> OnClick;  // one has set off
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void CardiogramStepComplete();
   void OnHeartClick(Heart& heart);
   void ActivateFlyingHeart(const Transform& from);
@@ -80,16 +77,15 @@ class UIHeart : public Component {
   SCENE(UIHeart, Component)
 
  private:
-  void OnEnabled() override { HeartsController::OnClick += {this, &UIHeart::Beat}; }
-  void OnDisabled() override { HeartsController::OnClick -= {this, &UIHeart::Beat}; }
+  void OnEnabled() override { Hear(HeartsController::OnClick, {this, &UIHeart::Beat}); }
   void Beat(Heart&);
 
   Tween sequence;
 };
 
 // The bar of the hearts; it is on the screen while the patient runs.
-class UISlider : public Subscriber {
-  SCENE(UISlider, Subscriber, _leftCenterPoint, _clipping, _maxValue)
+class UISlider : public Component {
+  SCENE(UISlider, Component, _leftCenterPoint, _clipping, _maxValue)
 
  private:
   void OnEnabled() override;

@@ -3,20 +3,14 @@
 namespace Tavimor::HeightWeightMeasurement {
 
 void CharacterTargetPlace::OnEnabled() {
-  _character->OnEndTouched += {this, &CharacterTargetPlace::StartHelper};
-  _character->OnDragged += {this, &CharacterTargetPlace::ActiveShadowCharacter};
-  _character->OnDelivered += {this, &CharacterTargetPlace::Delivered};
+  Hear(_character->OnEndTouched, {this, &CharacterTargetPlace::StartHelper});
+  Hear(_character->OnDragged, {this, &CharacterTargetPlace::ActiveShadowCharacter});
+  Hear(_character->OnDelivered, {this, &CharacterTargetPlace::Delivered});
 }
 
 void CharacterTargetPlace::OnStarted() {
   _slotRenderer->SetPicture(_slotCharacterSprite);
   StartHelper();
-}
-
-void CharacterTargetPlace::OnDisabled() {
-  _character->OnEndTouched -= {this, &CharacterTargetPlace::StartHelper};
-  _character->OnDragged -= {this, &CharacterTargetPlace::ActiveShadowCharacter};
-  _character->OnDelivered -= {this, &CharacterTargetPlace::Delivered};
 }
 
 void CharacterTargetPlace::Delivered() {

@@ -13,7 +13,6 @@ class CharacterTargetPlace : public Component, public IHavePrompt {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   void StartHelper() { StartPrompt(*this); }

@@ -4,16 +4,10 @@ namespace Tavimor::HeightWeightMeasurement {
 
 void HeightWeightMeasurement::OnEnabled() {
   MeasurementRoom::OnEnabled();
-  _pressureScreen->OnShowedNumbers += {this, &HeightWeightMeasurement::Finish};
+  Hear(_pressureScreen->OnShowedNumbers, {this, &HeightWeightMeasurement::Finish});
 }
 
-void HeightWeightMeasurement::OnDisabled() {
-  MeasurementRoom::OnDisabled();
-  if (_pressureScreen) {
-    _pressureScreen->OnShowedNumbers -= {this, &HeightWeightMeasurement::Finish};
-  }
-  _leaving.Cancel();
-}
+void HeightWeightMeasurement::OnDisabled() { _leaving.Cancel(); }
 
 void HeightWeightMeasurement::CompletedMeasurement() {
   MeasurementRoom::CompletedMeasurement();

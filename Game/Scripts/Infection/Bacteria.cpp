@@ -139,11 +139,6 @@ void BacteriasMinigameInputController::OnEnabled() {
   OnFallDown(object(), 0, 0, FingerAnimation::TapDown);
 }
 
-void BacteriasMinigameInputController::OnDisabled() {
-  Subscriber::OnDisabled();
-  OnDisapear();
-}
-
 void BacteriasMinigameInputController::OnPointerDown(PointerEvent& event) {
   _killBacteria = false;
   _colliderNeedle->SetEnabled(true);

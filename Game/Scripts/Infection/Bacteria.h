@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // Pulses when all is found; a tap opens the game.
-class Microscope : public Subscriber, public IPointerClick {
-  SCENE(Microscope, Subscriber, OnFallDown, OnDisapear)
+class Microscope : public Component, public IPointerClick {
+  SCENE(Microscope, Component, OnFallDown, OnDisapear)
 
  public:
   static inline Event<> OnEnableMicroscope;  // it has been tapped
@@ -60,8 +60,8 @@ class Bacteria : public Component, public IPointerClick, public ITouch {
 };
 
 // Rises with twelve bacteria, and counts them on its bar.
-class TrayWithBacterias : public Subscriber {
-  SCENE(TrayWithBacterias, Subscriber, _bacteriasHolder, _sliderRoot, _slider, _trayPoint, _finger)
+class TrayWithBacterias : public Component {
+  SCENE(TrayWithBacterias, Component, _bacteriasHolder, _sliderRoot, _slider, _trayPoint, _finger)
 
  public:
   static inline Event<> OnKillTrayBecterias;  // a second after the last one
@@ -85,8 +85,8 @@ class TrayWithBacterias : public Subscriber {
 };
 
 // Starts the tray, and tells the room when it is clean. It stays on while the game is hidden.
-class TraysWithBacteriasController : public Subscriber {
-  SCENE(TraysWithBacteriasController, Subscriber, _tray)
+class TraysWithBacteriasController : public Component {
+  SCENE(TraysWithBacteriasController, Component, _tray)
 
  public:
   static inline Event<> OnKillAllBacterias;
@@ -103,11 +103,11 @@ class TraysWithBacteriasController : public Subscriber {
 
 // Puts the needle under the finger; it catches one bacterium at each press. The bacteria lie below
 // it in the scene, so that a press on one of them comes here too.
-class BacteriasMinigameInputController : public Subscriber,
+class BacteriasMinigameInputController : public Component,
                                          public IPointerDown,
                                          public IDrag,
                                          public IPointerUp {
-  SCENE(BacteriasMinigameInputController, Subscriber, _colliderNeedleLayer, _colliderNeedle,
+  SCENE(BacteriasMinigameInputController, Component, _colliderNeedleLayer, _colliderNeedle,
         _startPos, OnFallDown, OnDisapear)
 
  public:
@@ -119,7 +119,7 @@ class BacteriasMinigameInputController : public Subscriber,
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { OnDisapear(); }
   void OnPointerDown(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override { _colliderNeedleLayer->SetPosition(event.world()); }
   void OnPointerUp(PointerEvent&) override { _colliderNeedleLayer->SetPosition(WithZ(_startPos)); }

@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // A helper that walks in straight lines, one walk at a time.
-class RoomCat : public Subscriber {
-  SCENE(RoomCat, Subscriber, _animator)
+class RoomCat : public Component {
+  SCENE(RoomCat, Component, _animator)
 
  protected:
   // The steps end with the walk; the answer is the way.
@@ -83,8 +83,8 @@ class PimsyController : public RoomCat {
 };
 
 // A sheet on the table; tapped, it flies to the wall.
-class PimsyPaper : public Subscriber, public IPointerClick {
-  SCENE(PimsyPaper, Subscriber, _paperOnTheWall, _root)
+class PimsyPaper : public Component, public IPointerClick {
+  SCENE(PimsyPaper, Component, _paperOnTheWall, _root)
 
  public:
   static inline Event<> OnClickPaper;  // from now on it can be tapped
@@ -103,8 +103,8 @@ class PimsyPaper : public Subscriber, public IPointerClick {
 };
 
 // Fills the cloud of the peeking cat with what is wanted next, while nobody sees it.
-class PimsyCloudHolder : public Subscriber {
-  SCENE(PimsyCloudHolder, Subscriber, _cloudItems, _pimsy, _vaccinesHolder)
+class PimsyCloudHolder : public Component {
+  SCENE(PimsyCloudHolder, Component, _cloudItems, _pimsy, _vaccinesHolder)
 
  protected:
   void OnEnabled() override;

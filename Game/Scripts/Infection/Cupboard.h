@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // The box that the cat holds; it bobs when something lands in it.
-class Box : public Subscriber {
-  SCENE(Box, Subscriber)
+class Box : public Component {
+  SCENE(Box, Component)
 
  protected:
   void OnEnabled() override;
@@ -33,8 +33,8 @@ class Silhuette : public Component {
 };
 
 // Shows the shadow of what is wanted while something is dragged.
-class SilhuetteHolder : public Subscriber {
-  SCENE(SilhuetteHolder, Subscriber, silhuettes)
+class SilhuetteHolder : public Component {
+  SCENE(SilhuetteHolder, Component, silhuettes)
 
  public:
   void EnableSilhuette();

@@ -47,11 +47,6 @@ void ItemsOnPanelUI::OnEnabled() {
   Hear(SelectebleInstrument::OnClickInstrumetnt, {this, &ItemsOnPanelUI::EnableCheckMark});
 }
 
-void ItemsOnPanelUI::OnDisabled() {
-  Subscriber::OnDisabled();
-  _scaleCheckmarck.Kill();
-}
-
 void ItemsOnPanelUI::RefreshPaper(InstrumentsIdenteficator& current,
                                   InstrumentsIdenteficator& next) {
   const bool wanted = _instrumentType == next.instrumentType;

@@ -6,8 +6,8 @@
 namespace Tavimor::Infection {
 
 // One picture for each vaccine; it shows that of this visit, at the latest when all is found.
-class VaccinesHolder : public Subscriber {
-  SCENE(VaccinesHolder, Subscriber, _showVaccineOnStart, vaccineIcons)
+class VaccinesHolder : public Component {
+  SCENE(VaccinesHolder, Component, _showVaccineOnStart, vaccineIcons)
 
  public:
   void EnableVaccine();
@@ -30,8 +30,8 @@ class VaccinesBoxHolder : public VaccinesHolder {
 };
 
 // The stock in the cupboard; when all is found, this visit's vaccine is missing there.
-class VaccineInCupboardHolder : public Subscriber {
-  SCENE(VaccineInCupboardHolder, Subscriber, vaccines)
+class VaccineInCupboardHolder : public Component {
+  SCENE(VaccineInCupboardHolder, Component, vaccines)
 
  protected:
   void OnEnabled() override;
@@ -43,12 +43,12 @@ class VaccineInCupboardHolder : public Subscriber {
 };
 
 // A thing on the panel: large while it is wanted. It must be active, at a scale of 0, before that.
-class ItemsOnPanelUI : public Subscriber {
-  SCENE(ItemsOnPanelUI, Subscriber, _checkMark, _instrumentType)
+class ItemsOnPanelUI : public Component {
+  SCENE(ItemsOnPanelUI, Component, _checkMark, _instrumentType)
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _scaleCheckmarck.Kill(); }
 
  private:
   void RefreshPaper(InstrumentsIdenteficator& current, InstrumentsIdenteficator& next);
@@ -61,8 +61,8 @@ class ItemsOnPanelUI : public Subscriber {
 };
 
 // Hangs in the room during the search.
-class UIInstrumentPanel : public Subscriber {
-  SCENE(UIInstrumentPanel, Subscriber, _instrumentPanel, _topCenterPoint)
+class UIInstrumentPanel : public Component {
+  SCENE(UIInstrumentPanel, Component, _instrumentPanel, _topCenterPoint)
 
  public:
   void ShowPanel();

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Infection {
 
 // Shows the table from near after the search and for the treatment, and else the whole room.
-class InfectionCameraController : public Subscriber {
-  SCENE(InfectionCameraController, Subscriber, cameraModificator, tablePosition,
+class InfectionCameraController : public Component {
+  SCENE(InfectionCameraController, Component, cameraModificator, tablePosition,
         _cameraBorderChecker, _findObjectsPosition, MoveToCenterFindObjectsMinigame)
 
  public:

@@ -12,8 +12,8 @@ class Vaccines;
 // The room of the vaccination. The child puts the vaccine of this visit and three instruments into
 // a box (Cupboard.h), clears the tray under the microscope (Bacteria.h), and treats the patient
 // with what comes out of the box (Treatment.h).
-class InfectionController : public Subscriber {
-  SCENE(InfectionController, Subscriber, _itemsOnTray, _killBacteriasMinigameRoot,
+class InfectionController : public Component {
+  SCENE(InfectionController, Component, _itemsOnTray, _killBacteriasMinigameRoot,
         _characterSelector, _boxOnMainScene, _pimsyHelper, _instumentSequence)
 
  public:

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Instruments.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -33,14 +32,14 @@ class VaccineIdentifier : public Component {
 };
 
 // Whatever is dragged from the table.
-class ItemOnTray : public Subscriber,
+class ItemOnTray : public Component,
                    public IPointerDown,
                    public IBeginDrag,
                    public IDrag,
                    public IPointerUp,
                    public IPointerClick,
                    public IEndDrag {
-  SCENE(ItemOnTray, Subscriber)
+  SCENE(ItemOnTray, Component)
 
  protected:
   void OnPointerDown(PointerEvent&) override { AudioController::PlaySound("Click"); }

@@ -195,11 +195,6 @@ void Syringe::OnStarted() {
   _patientHand = _handsHolder->GetCharacterHand(CharacterSelector::GetCharacterStatic());
 }
 
-void Syringe::OnDisabled() {
-  CollectInstrument::OnDisabled();
-  _delayedMoveDowen.Cancel();
-}
-
 void Syringe::OnFrame() {
   if (_isMakeVaccine) transform().SetPosition(WithZ(Vec2(_patientHand->position()) + Vec2(1, 0)));
 }

@@ -126,7 +126,7 @@ class Syringe : public CollectInstrument, public IUseStateMashine {
   void OnEnabled() override;
   void OnStarted() override;
   void OnFrame() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _delayedMoveDowen.Cancel(); }
 
   void OnPointerDown(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent&) override;

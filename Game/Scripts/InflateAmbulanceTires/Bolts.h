@@ -2,14 +2,13 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The five bolts go from the broken wheel to a tray, and from there to the new wheel.
 namespace Tavimor::InflateAmbulanceTires {
 
 // While it pulses the child can take it; let go anywhere, it flies where it is wanted.
-class Bolt : public Subscriber, public IPointerUp {
-  SCENE(Bolt, Subscriber, _drag)
+class Bolt : public Component, public IPointerUp {
+  SCENE(Bolt, Component, _drag)
 
  public:
   static inline Event<Ref<Bolt>> BoltUnscrewed;  // one has been let go
@@ -28,8 +27,8 @@ class Bolt : public Subscriber, public IPointerUp {
 };
 
 // Slides in, and collects the bolts of the broken wheel.
-class TrayBolt : public Subscriber {
-  SCENE(TrayBolt, Subscriber, _startPoint, _finalPoint, _pointOnTray, _countBolts)
+class TrayBolt : public Component {
+  SCENE(TrayBolt, Component, _startPoint, _finalPoint, _pointOnTray, _countBolts)
 
  public:
   static inline Event<> TrayOnPosition;
@@ -50,8 +49,8 @@ class TrayBolt : public Subscriber {
 };
 
 // Points at the next bolt of the broken wheel.
-class BoltPrompt : public Subscriber, public IHavePrompt {
-  SCENE(BoltPrompt, Subscriber, _bolts, _parametersPrompt)
+class BoltPrompt : public Component, public IHavePrompt {
+  SCENE(BoltPrompt, Component, _bolts, _parametersPrompt)
 
   void OnEnabled() override;
   void FirstBoltPrompt();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
-#include "Game/Scripts/Reaction.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
@@ -14,9 +13,8 @@ class Pump : public Component, public IPointerClick, public IHavePrompt {
   static inline Event<> WheelPumped;
 
  private:
-  void OnEnabled() override { ServiceableWheel::BoltsInstalled += {this, &Pump::ActivatePump}; }
+  void OnEnabled() override { Hear(ServiceableWheel::BoltsInstalled, {this, &Pump::ActivatePump}); }
   void OnStarted() override { Get<Animator>()->SetEnabled(false); }
-  void OnDisabled() override { ServiceableWheel::BoltsInstalled -= {this, &Pump::ActivatePump}; }
   void OnPointerClick(PointerEvent&) override;
   void ActivatePump(Ref<ServiceableWheel> wheel);
   void Connect();
@@ -33,15 +31,15 @@ class Pump : public Component, public IPointerClick, public IHavePrompt {
 };
 
 // With its wheel pumped up the ambulance drives off, and the gift comes.
-class Ambulancecar : public Reaction {
-  SCENE(Ambulancecar, Reaction, _pointOutScreen, _animator, StartEngine)
+class Ambulancecar : public Component {
+  SCENE(Ambulancecar, Component, _pointOutScreen, _animator, StartEngine)
 
  public:
   void StartEngine() { _animator->SetEnabled(true); }
 
  private:
-  Event<>* Cause() override { return &Pump::WheelPumped; }
-  void React() override { StartRoutine(StartMove()); }
+  void OnEnabled() override { Hear(Pump::WheelPumped, {this, &Ambulancecar::DriveOff}); }
+  void DriveOff() { StartRoutine(StartMove()); }
   Routine StartMove();
 
   Ref<Transform> _pointOutScreen;

@@ -43,11 +43,6 @@ void ServiceableWheel::OnEnabled() {
   Hear(Pump::WheelPumped, {this, &ServiceableWheel::Disable});
 }
 
-void ServiceableWheel::OnDisabled() {
-  Subscriber::OnDisabled();
-  Bolt::BoltUnscrewed -= {this, &ServiceableWheel::SetBolt};
-}
-
 void ServiceableWheel::ActivateWheel() {
   MoveTo(transform(), _startPoint->position(), 1)
       .Eased(Ease::OutBack, 1)
@@ -66,7 +61,7 @@ Routine ServiceableWheel::SetOnCar() {
   const Ref<Particles> stars = GetInChildren<Particles>();
   AudioController::PlaySound("RemovingWheel");
   StopShowPrompt();
-  Bolt::BoltUnscrewed += {this, &ServiceableWheel::SetBolt};
+  Hear(Bolt::BoltUnscrewed, {this, &ServiceableWheel::SetBolt});
   stars->Play();
   StopScaling();
   co_yield ScaleTo(transform(), 0.0f, 0.5f);

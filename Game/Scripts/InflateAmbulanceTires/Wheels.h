@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
@@ -15,9 +14,8 @@ class BrokeWheel : public Component, public IPointerClick, public IHavePrompt {
   static inline Event<> WheelDismantlingIsComplete;
 
  private:
-  void OnEnabled() override { TrayBolt::BoltsUnscrewed += {this, &BrokeWheel::HideWheel}; }
+  void OnEnabled() override { Hear(TrayBolt::BoltsUnscrewed, {this, &BrokeWheel::HideWheel}); }
   void OnStarted() override;
-  void OnDisabled() override { TrayBolt::BoltsUnscrewed -= {this, &BrokeWheel::HideWheel}; }
   void OnPointerClick(PointerEvent&) override;
   void HideWheel();
 
@@ -29,8 +27,8 @@ class BrokeWheel : public Component, public IPointerClick, public IHavePrompt {
 };
 
 // The new one: it slides in, hops onto the car when it is tapped, and takes the bolts.
-class ServiceableWheel : public Subscriber, public IPointerClick, public IHavePrompt {
-  SCENE(ServiceableWheel, Subscriber, _pointsOnWheel, _startPoint, _pointOnCar, _cameraModificator,
+class ServiceableWheel : public Component, public IPointerClick, public IHavePrompt {
+  SCENE(ServiceableWheel, Component, _pointsOnWheel, _startPoint, _pointOnCar, _cameraModificator,
         _animator, _parentBolts, ConnectPump, StopScaling, Disable)
 
  public:
@@ -44,7 +42,6 @@ class ServiceableWheel : public Subscriber, public IPointerClick, public IHavePr
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override;
   void ActivateWheel();
   Routine SetOnCar();

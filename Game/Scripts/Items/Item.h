@@ -1,13 +1,11 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor {
 
 // One step of a treatment: open the box, take the cotton, dab the wound. While it is its turn it
 // pulses, until the child first uses it. Rooms derive their steps from it.
-class Item : public Subscriber {
-  SCENE(Item, Subscriber, _scaleStrange, _isScaling, _duration, OnEnableNextItem, OnItemActivated,
+class Item : public Component {
+  SCENE(Item, Component, _scaleStrange, _isScaling, _duration, OnEnableNextItem, OnItemActivated,
         EnableAction, Action, ItemEndedWork)
 
  public:

@@ -12,14 +12,8 @@ void MoveOnEnable::OnEnabled() {
 }
 
 void FringeDrag::OnEnabled() {
-  _drag->OnDragged += {this, &FringeDrag::CheckBorders};
-  Fingers::Lifted() += {this, &FringeDrag::LetGo};
-}
-
-void FringeDrag::OnDisabled() {
-  LetGo();
-  if (_drag) _drag->OnDragged -= {this, &FringeDrag::CheckBorders};
-  Fingers::Lifted() -= {this, &FringeDrag::LetGo};
+  Hear(_drag->OnDragged, {this, &FringeDrag::CheckBorders});
+  Hear(Fingers::Lifted(), {this, &FringeDrag::LetGo});
 }
 
 void FringeDrag::CheckBorders() {

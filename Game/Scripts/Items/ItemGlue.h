@@ -3,7 +3,6 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
 #include "Game/Scripts/Items/ItemController.h"
-#include "Game/Scripts/Reaction.h"
 #include "Game/Scripts/UI/MiniGamePanel.h"
 
 // What scenes put beside their steps, panels and slots to tie them together without code.
@@ -34,28 +33,34 @@ class MoveOnEnable : public Component {
 };
 
 // When it is the item's turn.
-class MoveHandOnItemActivate : public Reaction {
-  SCENE(MoveHandOnItemActivate, Reaction, _targetItem, _targetPoint, _duration)
+class MoveHandOnItemActivate : public Component {
+  SCENE(MoveHandOnItemActivate, Component, _targetItem, _targetPoint, _duration)
 
  protected:
-  Event<>* Cause() override { return _targetItem ? &_targetItem->OnItemActivated : nullptr; }
-  void React() override { MoveTo(transform(), _targetPoint->position(), _duration); }
+  void OnEnabled() override {
+    if (_targetItem) Hear(_targetItem->OnItemActivated, {this, &MoveHandOnItemActivate::Move});
+  }
 
  private:
+  void Move() { MoveTo(transform(), _targetPoint->position(), _duration); }
+
   Ref<Item> _targetItem;
   Ref<Transform> _targetPoint;
   float _duration = 1;
 };
 
 // When the panel has opened.
-class MoveOnPanelActivate : public Reaction {
-  SCENE(MoveOnPanelActivate, Reaction, _panel, _targetPoint, _durationMove)
+class MoveOnPanelActivate : public Component {
+  SCENE(MoveOnPanelActivate, Component, _panel, _targetPoint, _durationMove)
 
  protected:
-  Event<>* Cause() override { return _panel ? &_panel->MiniGamePanelShow : nullptr; }
-  void React() override { MoveTo(transform(), _targetPoint->position(), _durationMove); }
+  void OnEnabled() override {
+    if (_panel) Hear(_panel->MiniGamePanelShow, {this, &MoveOnPanelActivate::Move});
+  }
 
  private:
+  void Move() { MoveTo(transform(), _targetPoint->position(), _durationMove); }
+
   Ref<MiniGamePanel> _panel;
   Ref<Transform> _targetPoint;
   float _durationMove = 1;
@@ -64,62 +69,70 @@ class MoveOnPanelActivate : public Reaction {
 // --- Panels; the delays are seconds, also while the game is paused ---
 
 // Starts the steps of a controller that is switched off in the scene.
-class ActivateItemControllerOnHidePanel : public Reaction {
-  SCENE(ActivateItemControllerOnHidePanel, Reaction, _panel, _itemController)
+class ActivateItemControllerOnHidePanel : public Component {
+  SCENE(ActivateItemControllerOnHidePanel, Component, _panel, _itemController)
 
  protected:
-  Event<>* Cause() override { return _panel ? &_panel->MiniGamePanelHide : nullptr; }
-  void React() override { _itemController->SetEnabled(true); }
+  void OnEnabled() override {
+    if (_panel) {
+      Hear(_panel->MiniGamePanelHide, {this, &ActivateItemControllerOnHidePanel::StartSteps});
+    }
+  }
 
  private:
+  void StartSteps() { _itemController->SetEnabled(true); }
+
   Ref<MiniGamePanel> _panel;
   Ref<ItemController> _itemController;
 };
 
-class HidePanelOnAllItemsFounded : public Reaction {
-  SCENE(HidePanelOnAllItemsFounded, Reaction, _foundController, _panel, _delayHidePanel)
+class HidePanelOnAllItemsFounded : public Component {
+  SCENE(HidePanelOnAllItemsFounded, Component, _foundController, _panel, _delayHidePanel)
 
  protected:
-  Event<>* Cause() override {
-    return _foundController ? &_foundController->AllItemDelivered : nullptr;
-  }
-  void React() override {
-    After(RealSeconds(_delayHidePanel), {_panel.get(), &MiniGamePanel::Hide});
+  void OnEnabled() override {
+    if (_foundController) {
+      Hear(_foundController->AllItemDelivered, {this, &HidePanelOnAllItemsFounded::HidePanel});
+    }
   }
 
  private:
+  void HidePanel() { After(RealSeconds(_delayHidePanel), {_panel.get(), &MiniGamePanel::Hide}); }
+
   Ref<DragDropSystem::DropSlotsIndexController> _foundController;
   Ref<MiniGamePanel> _panel;
   float _delayHidePanel = 0.2f;
 };
 
 // When the item's step is done.
-class HidePanelOnEnableItem : public Reaction {
-  SCENE(HidePanelOnEnableItem, Reaction, _item, _panel, _delayHidePanel)
+class HidePanelOnEnableItem : public Component {
+  SCENE(HidePanelOnEnableItem, Component, _item, _panel, _delayHidePanel)
 
  protected:
-  Event<>* Cause() override { return _item ? &_item->OnEnableNextItem : nullptr; }
-  void React() override {
-    After(RealSeconds(_delayHidePanel), {_panel.get(), &MiniGamePanel::Hide});
+  void OnEnabled() override {
+    if (_item) Hear(_item->OnEnableNextItem, {this, &HidePanelOnEnableItem::HidePanel});
   }
 
  private:
+  void HidePanel() { After(RealSeconds(_delayHidePanel), {_panel.get(), &MiniGamePanel::Hide}); }
+
   Ref<Item> _item;
   Ref<MiniGamePanel> _panel;
   float _delayHidePanel = 0.2f;
 };
 
 // When it is the item's turn.
-class ShowPanelOnEnableItem : public Reaction {
-  SCENE(ShowPanelOnEnableItem, Reaction, _item, _panel, _delayShowPanel)
+class ShowPanelOnEnableItem : public Component {
+  SCENE(ShowPanelOnEnableItem, Component, _item, _panel, _delayShowPanel)
 
  protected:
-  Event<>* Cause() override { return _item ? &_item->OnItemActivated : nullptr; }
-  void React() override {
-    After(RealSeconds(_delayShowPanel), {_panel.get(), &MiniGamePanel::Show});
+  void OnEnabled() override {
+    if (_item) Hear(_item->OnItemActivated, {this, &ShowPanelOnEnableItem::ShowPanel});
   }
 
  private:
+  void ShowPanel() { After(RealSeconds(_delayShowPanel), {_panel.get(), &MiniGamePanel::Show}); }
+
   Ref<Item> _item;
   Ref<MiniGamePanel> _panel;
   float _delayShowPanel = 0.2f;
@@ -131,7 +144,7 @@ class FringeDrag : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { LetGo(); }
 
  private:
   void CheckBorders();

@@ -10,11 +10,6 @@ void AromaOil::OnEnabled() {
   Hear(OilUI::OnClickOilUI, {this, &AromaOil::HideScrollView});
 }
 
-void AromaOil::OnDisabled() {
-  MasseurItem::OnDisabled();
-  _pouring.Stop();
-}
-
 void AromaOil::OnBeginDrag(PointerEvent&) {
   if (isIneractible) ClickAction(false);
 }

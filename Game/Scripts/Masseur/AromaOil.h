@@ -15,7 +15,7 @@ class AromaOil : public MasseurItem, public IBeginDrag {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _pouring.Stop(); }
   void OnBeginDrag(PointerEvent&) override;
   const char* Voice() const override { return "qm_hosp-54"; }
   void ClickAction(bool isScaleToStart) override;

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Masseur/MasseurItem.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
 
@@ -11,8 +10,8 @@ namespace Tavimor::Masseur {
 
 // The bath that the second cat brings. It fills while the tub does, and petals fly from it after
 // every step.
-class Bath : public Subscriber {
-  SCENE(Bath, Subscriber, _target, _particleFlowers, _liquids)
+class Bath : public Component {
+  SCENE(Bath, Component, _target, _particleFlowers, _liquids)
 
  public:
   void PlaceBath();  // from the cat's paws to its place, once

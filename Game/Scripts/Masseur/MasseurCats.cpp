@@ -20,7 +20,7 @@ void WalkOut(PimsyGiver& cat, bool carrying) {
 }  // namespace
 
 void PimsyShakinIngridients::OnEnabled() {
-  _pimsyGiver->OnPimsyEndMoving += {this, &PimsyShakinIngridients::PlaceBath};
+  Hear(_pimsyGiver->OnPimsyEndMoving, {this, &PimsyShakinIngridients::PlaceBath});
   Hear(AromaOil::OnAddAromaOil, {this, &PimsyShakinIngridients::TakeBath});
 }
 
@@ -63,8 +63,8 @@ Routine PimsyShakinIngridients::TakeBathAsync() {
 }
 
 void PimsyGIverMasseur::OnEnabled() {
-  _pimsyGiver->OnPimsyEndMoving += {this, &PimsyGIverMasseur::PlaceBath};
-  _pimsyShakinIngridients->OnTakeBath += {this, &PimsyGIverMasseur::EnterScene};
+  Hear(_pimsyGiver->OnPimsyEndMoving, {this, &PimsyGIverMasseur::PlaceBath});
+  Hear(_pimsyShakinIngridients->OnTakeBath, {this, &PimsyGIverMasseur::EnterScene});
 }
 
 void PimsyGIverMasseur::EnterScene() {

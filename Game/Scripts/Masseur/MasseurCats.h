@@ -2,13 +2,12 @@
 
 #include "Game/Scripts/Masseur/BathSteps.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Masseur {
 
 // The cat that brings the mixing tub, and fetches it when all is in it.
-class PimsyShakinIngridients : public Subscriber {
-  SCENE(PimsyShakinIngridients, Subscriber, _pimsyGiver, _bath, _bathTarget, _pimsyHand,
+class PimsyShakinIngridients : public Component {
+  SCENE(PimsyShakinIngridients, Component, _pimsyGiver, _bath, _bathTarget, _pimsyHand,
         _tableBathPos, OnPlaceBath, OnTakeBath)
 
  public:

@@ -1,19 +1,18 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Masseur {
 
 // One step of the room. While it is its turn it pulses; tapped, let go anywhere, or dragged onto
 // its silhouette, it does its work.
-class MasseurItem : public Subscriber,
+class MasseurItem : public Component,
                     public IPointerDown,
                     public IDrag,
                     public IPointerUp,
                     public IPointerClick,
                     public ITouch {
-  SCENE(MasseurItem, Subscriber, isDrag, _silhuette, _isUsingFingerTutorial, _isScaling, _duration,
+  SCENE(MasseurItem, Component, isDrag, _silhuette, _isUsingFingerTutorial, _isScaling, _duration,
         _maxScale, dragSortingLayer, OnFallDown, OnDisapear, OnUp, OnDown)
 
  public:

@@ -29,15 +29,8 @@ Routine MasseurController::ShowDiractionPanel() {
 }
 
 void CharacterAnimationSwitcher::OnEnabled() {
-  _pimsyGIverMasseur->OnPlaceBath += {this, &CharacterAnimationSwitcher::Boutle_OnFill};
+  Hear(_pimsyGIverMasseur->OnPlaceBath, {this, &CharacterAnimationSwitcher::Boutle_OnFill});
   Hear(MasseurController::OnCompleteLevel, {this, &CharacterAnimationSwitcher::SetJoi});
-}
-
-void CharacterAnimationSwitcher::OnDisabled() {
-  Subscriber::OnDisabled();
-  _bathing.Stop();
-  if (!_pimsyGIverMasseur) return;
-  _pimsyGIverMasseur->OnPlaceBath -= {this, &CharacterAnimationSwitcher::Boutle_OnFill};
 }
 
 Routine CharacterAnimationSwitcher::Bathe() {
@@ -59,15 +52,8 @@ void CharacterAnimationSwitcher::SetJoi() {
 }
 
 void WaterDrops::OnEnabled() {
-  _animationSwitcher->OnRemoveFromBath += {this, &WaterDrops::AromaOil_OnAddAromaOil};
+  Hear(_animationSwitcher->OnRemoveFromBath, {this, &WaterDrops::AromaOil_OnAddAromaOil});
   Hear(Towel::OnTowelWash, {this, &WaterDrops::TowelWash});
-}
-
-void WaterDrops::OnDisabled() {
-  Subscriber::OnDisabled();
-  _tween.Cancel();
-  if (!_animationSwitcher) return;
-  _animationSwitcher->OnRemoveFromBath -= {this, &WaterDrops::AromaOil_OnAddAromaOil};
 }
 
 void WaterDrops::AromaOil_OnAddAromaOil() {
@@ -75,8 +61,8 @@ void WaterDrops::AromaOil_OnAddAromaOil() {
 }
 
 void MasseurCameraConroller::OnEnabled() {
-  _pimsyShakinIngridients->OnTakeBath += {this, &MasseurCameraConroller::SetStartValue};
-  _pimsyGIverMasseur->OnPlaceBath += {this, &MasseurCameraConroller::ZoomToSlave};
+  Hear(_pimsyShakinIngridients->OnTakeBath, {this, &MasseurCameraConroller::SetStartValue});
+  Hear(_pimsyGIverMasseur->OnPlaceBath, {this, &MasseurCameraConroller::ZoomToSlave});
   Hear(Legs::OnEndMasseur, {this, &MasseurCameraConroller::MoveToTowel});
   Hear(MasseurController::OnCompleteLevel, {this, &MasseurCameraConroller::ZoomToStart});
 }

@@ -3,14 +3,13 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::Masseur {
 
 // Gives the steps their turns, and then sends the patient for an ointment. The first step, the
 // water, begins by itself.
-class MasseurController : public Subscriber {
-  SCENE(MasseurController, Subscriber, masseurItems)
+class MasseurController : public Component {
+  SCENE(MasseurController, Component, masseurItems)
 
  public:
   static inline Event<> OnCompleteLevel;
@@ -25,8 +24,8 @@ class MasseurController : public Subscriber {
 };
 
 // The patient steps into the bath, sits up again, and rejoices at the end.
-class CharacterAnimationSwitcher : public Subscriber {
-  SCENE(CharacterAnimationSwitcher, Subscriber, _characterSelector, _pimsyGIverMasseur,
+class CharacterAnimationSwitcher : public Component {
+  SCENE(CharacterAnimationSwitcher, Component, _characterSelector, _pimsyGIverMasseur,
         OnRemoveFromBath)
 
  public:
@@ -34,7 +33,7 @@ class CharacterAnimationSwitcher : public Subscriber {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _bathing.Stop(); }
   void Boutle_OnFill() { _bathing = StartRoutine(Bathe()); }
   Routine Bathe();
   void TakePose(AnimatorParameters pose, float height);
@@ -46,12 +45,12 @@ class CharacterAnimationSwitcher : public Subscriber {
 };
 
 // Water drips from the patient after the bath, until the towel wipes it.
-class WaterDrops : public Subscriber {
-  SCENE(WaterDrops, Subscriber, _animationSwitcher)
+class WaterDrops : public Component {
+  SCENE(WaterDrops, Component, _animationSwitcher)
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _tween.Cancel(); }
   void AromaOil_OnAddAromaOil();
   void TowelWash() { Get<Particles>()->Stop(); }
 
@@ -60,8 +59,8 @@ class WaterDrops : public Subscriber {
 };
 
 // Comes close for the bath, goes on to the towel, and shows the whole room again at the end.
-class MasseurCameraConroller : public Subscriber {
-  SCENE(MasseurCameraConroller, Subscriber, _cameraModificator, _borderChecker, _slave, _towel,
+class MasseurCameraConroller : public Component {
+  SCENE(MasseurCameraConroller, Component, _cameraModificator, _borderChecker, _slave, _towel,
         _pimsyShakinIngridients, _pimsyGIverMasseur)
 
  private:

@@ -7,7 +7,7 @@ namespace Tavimor::Masseur {
 
 void Boutle::OnEnabled() {
   MasseurItem::OnEnabled();
-  _pimsy->OnPlaceBath += {this, &Boutle::StartAction};
+  Hear(_pimsy->OnPlaceBath, {this, &Boutle::StartAction});
 }
 
 void Boutle::ClickAction(bool isScaleToStart) {

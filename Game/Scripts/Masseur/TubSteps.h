@@ -3,7 +3,6 @@
 #include "Game/Scripts/Effects/SVGColor.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
-#include "Game/Scripts/Subscriber.h"
 
 // What goes into the mixing tub before the oil.
 namespace Tavimor::Masseur {
@@ -100,8 +99,8 @@ class Salt : public MasseurItem {
 };
 
 // The water in the tub: it rises, and takes the colour of what is added.
-class LiquidColor : public Subscriber {
-  SCENE(LiquidColor, Subscriber, _liqids, _liquid, _greenBoutleColor, _saltColor, _oilColor)
+class LiquidColor : public Component {
+  SCENE(LiquidColor, Component, _liqids, _liquid, _greenBoutleColor, _saltColor, _oilColor)
 
  private:
   void OnEnabled() override;

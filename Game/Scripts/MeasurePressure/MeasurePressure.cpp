@@ -6,7 +6,7 @@
 namespace Tavimor::MeasurePressure {
 
 void MeasurePressure::OnEnabled() {
-  _pressureScreen->OnShowedNumbers += {this, &MeasurePressure::Finish};
+  Hear(_pressureScreen->OnShowedNumbers, {this, &MeasurePressure::Finish});
 }
 
 void MeasurePressure::OnStarted() {
@@ -14,10 +14,7 @@ void MeasurePressure::OnStarted() {
   After(RealSeconds(3), {this, [this] { _tonometer->InitTonometer(); }});
 }
 
-void MeasurePressure::OnDisabled() {
-  if (_pressureScreen) _pressureScreen->OnShowedNumbers -= {this, &MeasurePressure::Finish};
-  _tween.Cancel();
-}
+void MeasurePressure::OnDisabled() { _tween.Cancel(); }
 
 void MeasurePressure::Finish() {
   AudioController::PlaySound("PatientJoi");

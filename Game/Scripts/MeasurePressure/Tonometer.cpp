@@ -7,17 +7,9 @@ constexpr size_t kPumps = 2;
 }
 
 void Tonometer::OnEnabled() {
-  _leftPart->OnClick += {this, &Tonometer::NextPartActivate};
-  _leftPart->OnClick += {this, &Tonometer::StartMeasure};
-  _pear->OnClick += {this, &Tonometer::OnClickPear};
-}
-
-void Tonometer::OnDisabled() {
-  if (_leftPart) {
-    _leftPart->OnClick -= {this, &Tonometer::NextPartActivate};
-    _leftPart->OnClick -= {this, &Tonometer::StartMeasure};
-  }
-  if (_pear) _pear->OnClick -= {this, &Tonometer::OnClickPear};
+  Hear(_leftPart->OnClick, {this, &Tonometer::NextPartActivate});
+  Hear(_leftPart->OnClick, {this, &Tonometer::StartMeasure});
+  Hear(_pear->OnClick, {this, &Tonometer::OnClickPear});
 }
 
 void Tonometer::InitTonometer() {

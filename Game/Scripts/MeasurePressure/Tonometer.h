@@ -19,7 +19,6 @@ class Tonometer : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void PulsationParts();

@@ -7,17 +7,12 @@
 namespace Tavimor::HeightWeightMeasurement {
 
 void MeasurementRoom::OnEnabled() {
-  _measurementButton->OnMeasured += {this, &MeasurementRoom::CompletedMeasurement};
+  Hear(_measurementButton->OnMeasured, {this, &MeasurementRoom::CompletedMeasurement});
 }
 
 void MeasurementRoom::OnStarted() {
   const auto character = _characterSelector->selectedCharacter()->Get<DragDropSystem::DragIndex>();
   character->OnDelivered += {this, &MeasurementRoom::CharacterDelivered};
-}
-
-void MeasurementRoom::OnDisabled() {
-  if (!_measurementButton) return;
-  _measurementButton->OnMeasured -= {this, &MeasurementRoom::CompletedMeasurement};
 }
 
 void MeasurementRoom::CharacterDelivered() {

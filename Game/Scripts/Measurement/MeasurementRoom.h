@@ -15,7 +15,6 @@ class MeasurementRoom : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
   virtual void CharacterDelivered();    // the patient is in its place
   virtual void CompletedMeasurement();  // what the button moves has arrived

@@ -16,9 +16,9 @@ void Board::Construct(std::shared_ptr<SelectCorrectSymbolService> service) {
   _selectCorrectSymbolService = std::move(service);
 }
 
-void Board::OnEnabled() { _symbolShower->OnShowNextLetter += {this, &Board::SelectTargetSymbol}; }
-
-void Board::OnDisabled() { _symbolShower->OnShowNextLetter -= {this, &Board::SelectTargetSymbol}; }
+void Board::OnEnabled() {
+  Hear(_symbolShower->OnShowNextLetter, {this, &Board::SelectTargetSymbol});
+}
 
 void Board::Initialize() {
   const auto symbols =

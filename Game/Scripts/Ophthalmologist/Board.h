@@ -40,7 +40,6 @@ class Board : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void Rejoiced();
 
   std::vector<Ref<SymbolBoardSlot>> _slots;

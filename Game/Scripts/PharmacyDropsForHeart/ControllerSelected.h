@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
 
@@ -47,8 +46,8 @@ class Sheet : public Component {
 };
 
 // The game: sheet after sheet shows a bottle, and the child taps the same one in the cupboard.
-class ControllerSelected : public Subscriber, public IHavePrompt {
-  SCENE(ControllerSelected, Subscriber, _sheets, _mixtures, _spritesForMixture, _correctFlag,
+class ControllerSelected : public Component, public IHavePrompt {
+  SCENE(ControllerSelected, Component, _sheets, _mixtures, _spritesForMixture, _correctFlag,
         _countNeedMixtures)
 
  public:

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
 
@@ -26,8 +25,8 @@ class DropstForHeartPimsyController : public Component {
 };
 
 // Comes close while the sheets are read.
-class CameraControllerDropsForHeart : public Subscriber {
-  SCENE(CameraControllerDropsForHeart, Subscriber, _cameraModificator, _sheetTransform,
+class CameraControllerDropsForHeart : public Component {
+  SCENE(CameraControllerDropsForHeart, Component, _cameraModificator, _sheetTransform,
         _defaultOrthographicSize, _spritesDisableOnZoom)
 
  private:
@@ -43,8 +42,8 @@ class CameraControllerDropsForHeart : public Subscriber {
 };
 
 // The counter, which is out of the way meanwhile.
-class PharmacyTable : public Subscriber {
-  SCENE(PharmacyTable, Subscriber, _spriteRenderer)
+class PharmacyTable : public Component {
+  SCENE(PharmacyTable, Component, _spriteRenderer)
 
  private:
   void OnEnabled() override;

@@ -3,7 +3,6 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmaryMixture {
 
@@ -30,8 +29,8 @@ class CharacterHandPoint : public Component {
 };
 
 // The end of the room: the patient gets the mixture and is glad.
-class SceneController : public Subscriber {
-  SCENE(SceneController, Subscriber, _cameraModificator, _characterSelector, _pharmacyTable,
+class SceneController : public Component {
+  SCENE(SceneController, Component, _cameraModificator, _characterSelector, _pharmacyTable,
         SwitchScene)
 
  public:

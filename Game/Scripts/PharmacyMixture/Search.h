@@ -5,7 +5,6 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmaryMixture {
 
@@ -30,8 +29,8 @@ class CloudOnCharacter : public Component {
 };
 
 // The cupboard's doors, gone during the search.
-class FadeDoor : public Subscriber {
-  SCENE(FadeDoor, Subscriber, _spriteRenderer)
+class FadeDoor : public Component {
+  SCENE(FadeDoor, Component, _spriteRenderer)
 
  private:
   void OnEnabled() override;
@@ -42,8 +41,8 @@ class FadeDoor : public Subscriber {
 };
 
 // Dims the room while the magnifier is there.
-class FadePanelControllerMixture : public Subscriber {
-  SCENE(FadePanelControllerMixture, Subscriber, _spriteRendererPanel)
+class FadePanelControllerMixture : public Component {
+  SCENE(FadePanelControllerMixture, Component, _spriteRendererPanel)
 
  private:
   void OnEnabled() override;
@@ -54,8 +53,8 @@ class FadePanelControllerMixture : public Subscriber {
 };
 
 // The magnifier's lens, which finds the right shelf. What moves and is dragged is its parent.
-class Magnifer : public Subscriber, public ITouch, public IHavePrompt, public Prompt::IHavePlace {
-  SCENE(Magnifer, Subscriber, _positionMoveOutScreen, _positionMoveOnScreen, _simpleDrag,
+class Magnifer : public Component, public ITouch, public IHavePrompt, public Prompt::IHavePlace {
+  SCENE(Magnifer, Component, _positionMoveOutScreen, _positionMoveOnScreen, _simpleDrag,
         _resetPositionOnEndDrag, _cameraModificator)
 
  public:

@@ -99,10 +99,7 @@ void MixtureToFind::SetCanClick(bool canClick) {
 
 void Shelf::OnEnabled() { Hear(MixtureToFind::MixtureFound, {this, &Shelf::DisablePrompt}); }
 
-void Shelf::OnDisabled() {
-  Subscriber::OnDisabled();
-  Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture};
-}
+void Shelf::OnDisabled() { Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture}; }
 
 void Shelf::Selected() {
   Magnifer::MixtureFound += {this, &Shelf::MakeVisibletargetMixture};

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace PharmaryMixture {
 
@@ -47,8 +46,8 @@ class GroupMixtures : public Component {
 };
 
 // The wanted mixture, hidden behind the others.
-class MixtureToFind : public Subscriber, public IPointerClick {
-  SCENE(MixtureToFind, Subscriber, _spriteRenderer, _hint)
+class MixtureToFind : public Component, public IPointerClick {
+  SCENE(MixtureToFind, Component, _spriteRenderer, _hint)
 
  public:
   static inline Event<MixtureToFind&> MixtureFound;  // it has been tapped
@@ -69,8 +68,8 @@ class MixtureToFind : public Subscriber, public IPointerClick {
 };
 
 // One shelf of the cupboard. Once the magnifier has found it, each tap clears a group of bottles.
-class Shelf : public Subscriber, public IPointerClick, public IHavePrompt {
-  SCENE(Shelf, Subscriber, _groupsMixtures, _mixtureSptite, _mixtureToFind, _positionOutScreen,
+class Shelf : public Component, public IPointerClick, public IHavePrompt {
+  SCENE(Shelf, Component, _groupsMixtures, _mixtureSptite, _mixtureToFind, _positionOutScreen,
         _blikSprite)
 
  public:

@@ -35,13 +35,7 @@ void EffectIngredient::Play() {
 
 void IngredientOintment::OnEnabled() {
   _effectIngredient = Get<class EffectIngredient>();
-  _effectIngredient->AnimationFinish += {this, &IngredientOintment::MoveOutScreen};
-}
-
-void IngredientOintment::OnDisabled() {
-  _tweenMove.Kill();
-  if (_effectIngredient)
-    _effectIngredient->AnimationFinish -= {this, &IngredientOintment::MoveOutScreen};
+  Hear(_effectIngredient->AnimationFinish, {this, &IngredientOintment::MoveOutScreen});
 }
 
 void IngredientOintment::OnPointerUp(PointerEvent&) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor::PharmacyOintment {
 
 enum class TypeIngredient { drug = 1, flowers2, honey, oil, petals, floewrs1 };
@@ -61,7 +59,7 @@ class IngredientOintment : public Component, public IPointerUp {
  private:
   void OnEnabled() override;
   void OnStarted() override { _startPosition = transform().position(); }
-  void OnDisabled() override;
+  void OnDisabled() override { _tweenMove.Kill(); }
   void OnPointerUp(PointerEvent&) override;
   void ReturnWhenLetGo(bool returns);
   Routine PourOut();
@@ -75,8 +73,8 @@ class IngredientOintment : public Component, public IPointerUp {
 };
 
 // Keeps what has been picked until the mortar asks for it.
-class BoxIngredients : public Subscriber {
-  SCENE(BoxIngredients, Subscriber, _pointOutBox, _pointOutScreen)
+class BoxIngredients : public Component {
+  SCENE(BoxIngredients, Component, _pointOutBox, _pointOutScreen)
 
  public:
   void AddItemInBox(IngredientOintment& ingredient) { _ingredientsInBox.push_back(ingredient); }

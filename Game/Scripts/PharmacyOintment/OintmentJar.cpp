@@ -37,12 +37,8 @@ void DropSlotStupa::AnimationFinished() {
 
 void JarComponent::OnStarted() {
   _dragIndex = Get<DragDropSystem::DragIndex>();
-  _dragIndex->OnDelivered += {this, &JarComponent::Delivered};
+  Hear(_dragIndex->OnDelivered, {this, &JarComponent::Delivered});
   _startScale = transform().localScale();
-}
-
-void JarComponent::OnDisabled() {
-  if (_dragIndex) _dragIndex->OnDelivered -= {this, &JarComponent::Delivered};
 }
 
 void JarComponent::Activate() {

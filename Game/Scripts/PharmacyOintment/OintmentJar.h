@@ -3,7 +3,6 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyOintment {
 
@@ -28,7 +27,6 @@ class JarComponent : public Component, public IPointerDown {
 
  private:
   void OnStarted() override;
-  void OnDisabled() override;
   void OnPointerDown(PointerEvent&) override { _scalingTween.Kill(); }
   void Arrived();
   void Delivered();
@@ -59,8 +57,8 @@ class OintmentJar : public PromptItem {
 };
 
 // Ends the pharmacy with its last step.
-class InvokePharmacySwitchAfterItemController : public Subscriber {
-  SCENE(InvokePharmacySwitchAfterItemController, Subscriber)
+class InvokePharmacySwitchAfterItemController : public Component {
+  SCENE(InvokePharmacySwitchAfterItemController, Component)
 
  private:
   void OnEnabled() override;

@@ -60,14 +60,8 @@ Routine SelectItemController::PutIntoBox(Ref<IngredientOintment> ingredient) {
 // --- PromptPharmaceOintmentController ---
 
 void PromptPharmaceOintmentController::OnEnabled() {
-  _selectItemController->IngredientFound +=
-      {this, &PromptPharmaceOintmentController::DisablePromptItem};
-}
-
-void PromptPharmaceOintmentController::OnDisabled() {
-  if (!_selectItemController) return;
-  _selectItemController->IngredientFound -=
-      {this, &PromptPharmaceOintmentController::DisablePromptItem};
+  Hear(_selectItemController->IngredientFound,
+       {this, &PromptPharmaceOintmentController::DisablePromptItem});
 }
 
 Routine PromptPharmaceOintmentController::RandomPrompt() {

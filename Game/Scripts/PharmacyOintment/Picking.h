@@ -54,7 +54,6 @@ class PromptPharmaceOintmentController : public Component, public IHavePrompt {
  private:
   void OnEnabled() override;
   void OnStarted() override { _coroutine = StartRoutine(RandomPrompt()); }
-  void OnDisabled() override;
   Routine RandomPrompt();
   void DisablePromptItem(TypeIngredient found);
 

@@ -30,12 +30,6 @@ void IngredientDropSlot::Init(const Ingredient& ingredient) {
   SetType(ingredient.TypeIngredient());
 }
 
-void IngredientDropSlot::OnDisabled() {
-  if (!_currentIngredient) return;
-  if (auto effect = _currentIngredient->Get<EffectIngredient>())
-    effect->AnimationFinish -= {this, &IngredientDropSlot::EffectEnded};
-}
-
 void IngredientDropSlot::OnTouchBegan(Collider& other) {
   const auto ingredient = other.Get<IngredientOintment>();
   if (_currentIngredient || !ingredient || ingredient->TypeIngredient() != _type) return;
@@ -48,8 +42,8 @@ void IngredientDropSlot::OnTouchBegan(Collider& other) {
 
 void IngredientDropSlot::Pour() {
   _currentIngredient->SetOnDropSlot(_pointMoveAfterEffect->position());
-  _currentIngredient->EffectIngredient().AnimationFinish +=
-      {this, &IngredientDropSlot::EffectEnded};
+  Hear(_currentIngredient->EffectIngredient().AnimationFinish,
+       {this, &IngredientDropSlot::EffectEnded});
 }
 
 void IngredientDropSlot::EffectEnded() {
@@ -60,12 +54,8 @@ void IngredientDropSlot::EffectEnded() {
 // --- FillBowl ---
 
 void FillBowl::OnEnabled() {
-  for (const auto& slot : _dropSlots) slot->IngredientDelivered += {this, &FillBowl::RaiseLevel};
-}
-
-void FillBowl::OnDisabled() {
   for (const auto& slot : _dropSlots) {
-    if (slot) slot->IngredientDelivered -= {this, &FillBowl::RaiseLevel};
+    Hear(slot->IngredientDelivered, {this, &FillBowl::RaiseLevel});
   }
 }
 
@@ -79,12 +69,8 @@ void FillBowl::RaiseLevel(Colour) {
 void Stupa::OnEnabled() {
   _animatorStupa = Get<Animator>();
   _amountSlots = static_cast<int>(_dropSlots.size());
-  for (const auto& slot : _dropSlots) slot->IngredientDelivered += {this, &Stupa::ItemDelivered};
-}
-
-void Stupa::OnDisabled() {
   for (const auto& slot : _dropSlots) {
-    if (slot) slot->IngredientDelivered -= {this, &Stupa::ItemDelivered};
+    Hear(slot->IngredientDelivered, {this, &Stupa::ItemDelivered});
   }
 }
 

@@ -39,7 +39,6 @@ class IngredientDropSlot : public Component, public ITouch {
   TypeIngredient Type() const { return _type; }
 
  private:
-  void OnDisabled() override;
   void OnTouchBegan(Collider& other) override;
   void Pour();
   void EffectEnded();
@@ -56,7 +55,6 @@ class FillBowl : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void RaiseLevel(Colour);
 
   std::vector<Ref<IngredientDropSlot>> _dropSlots;
@@ -80,7 +78,6 @@ class Stupa : public PromptItem {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void AskForIngredient();
   void ItemDelivered(Colour colour);
   Routine FinishMixing();

@@ -4,7 +4,6 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 #include "Game/Scripts/PharmaryPills/Tablets.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::PharmacyPills {
 
@@ -32,8 +31,8 @@ class PharmacyPillsBox : public Component, public ITouch {
 };
 
 // Rises with every wanted tablet, over the top quarter of its fill's picture.
-class TabletProgressBar : public Subscriber {
-  SCENE(TabletProgressBar, Subscriber, _tabletImage, _fillAreaImage)
+class TabletProgressBar : public Component {
+  SCENE(TabletProgressBar, Component, _tabletImage, _fillAreaImage)
 
  public:
   void SetParameters(std::shared_ptr<Picture> tablet, std::shared_ptr<Picture> fill, int count);
@@ -60,8 +59,8 @@ class CameraPharmacyPillsController : public Component {
 };
 
 // Shows how the box is moved and which tablet is wanted; then the tablets fall.
-class PharmacyPillsController : public Subscriber {
-  SCENE(PharmacyPillsController, Subscriber, _box, _fingerBox, _startPointBox, _pimsyHelper, _cloud,
+class PharmacyPillsController : public Component {
+  SCENE(PharmacyPillsController, Component, _box, _fingerBox, _startPointBox, _pimsyHelper, _cloud,
         _spawnerPills, _boxCollider)
 
  private:

@@ -9,18 +9,10 @@ namespace Tavimor::PharmacyPills {
 // --- Package ---
 
 void Package::OnEnabled() {
-  for (const auto& tablet : _tabletClickIndices)
-    tablet->OnClickTablet += {this, &Package::SetTableSlot};
-  for (const auto& slot : _dropSlots) slot->ItemDelivered += {this, &Package::PlayEffect};
-}
-
-void Package::OnDisabled() {
   for (const auto& tablet : _tabletClickIndices) {
-    if (tablet) tablet->OnClickTablet -= {this, &Package::SetTableSlot};
+    Hear(tablet->OnClickTablet, {this, &Package::SetTableSlot});
   }
-  for (const auto& slot : _dropSlots) {
-    if (slot) slot->ItemDelivered -= {this, &Package::PlayEffect};
-  }
+  for (const auto& slot : _dropSlots) Hear(slot->ItemDelivered, {this, &Package::PlayEffect});
 }
 
 void Package::Open() {

@@ -3,7 +3,6 @@
 #include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace PharmacyPills {
 
@@ -42,7 +41,6 @@ class Package : public Component, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void SetTableSlot(DragDropSystem::DragIndex& tablet);
   void PlayEffect();
   void SetPackage();
@@ -57,8 +55,8 @@ class Package : public Component, public IHavePrompt {
 };
 
 // The packing table, which slides in when the box is full, and the end of the room.
-class PackagePillsController : public Subscriber {
-  SCENE(PackagePillsController, Subscriber, _packages, _borderCanvas, _pimsy, _pimsyCloud,
+class PackagePillsController : public Component {
+  SCENE(PackagePillsController, Component, _packages, _borderCanvas, _pimsy, _pimsyCloud,
         _pointPackage, _plate, _plateStartPoint)
 
  public:

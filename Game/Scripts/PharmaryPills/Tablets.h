@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Effects/PoolMono.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -60,8 +59,8 @@ class PillsPool : public Component {
 };
 
 // Drops wanted tablets and others, never two in a row from one point, until the box is full.
-class SpawnerPills : public Subscriber {
-  SCENE(SpawnerPills, Subscriber, _dropTabletPoints, _delaySpawn, _delaySpawnCorrectTablet,
+class SpawnerPills : public Component {
+  SCENE(SpawnerPills, Component, _dropTabletPoints, _delaySpawn, _delaySpawnCorrectTablet,
         _pillsPool)
 
  public:

@@ -56,14 +56,8 @@ Routine PimsyHelper::ShowNextCloudItem() {
 }
 
 void PimsyHelperInactionTimer::OnEnabled() {
-  _pimsyHelper->OnPimsyComeBack += {this, &PimsyHelperInactionTimer::StartTimerAfterLoop};
-  _pimsyHelper->OnPimsyStartMoving += {this, &PimsyHelperInactionTimer::StopTimerAfterLoop};
-}
-
-void PimsyHelperInactionTimer::OnDisabled() {
-  if (!_pimsyHelper) return;
-  _pimsyHelper->OnPimsyComeBack -= {this, &PimsyHelperInactionTimer::StartTimerAfterLoop};
-  _pimsyHelper->OnPimsyStartMoving -= {this, &PimsyHelperInactionTimer::StopTimerAfterLoop};
+  Hear(_pimsyHelper->OnPimsyComeBack, {this, &PimsyHelperInactionTimer::StartTimerAfterLoop});
+  Hear(_pimsyHelper->OnPimsyStartMoving, {this, &PimsyHelperInactionTimer::StopTimerAfterLoop});
 }
 
 void PimsyHelperInactionTimer::OnFrame() {

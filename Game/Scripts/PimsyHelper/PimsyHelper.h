@@ -56,7 +56,6 @@ class PimsyHelperInactionTimer : public Component {
  protected:
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override;
 
  private:
   void StartTimerAfterLoop() { _isLoop = _isActive; }

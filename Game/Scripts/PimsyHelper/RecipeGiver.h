@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/PimsyHelper/WalkingCat.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor {
 
@@ -28,8 +27,8 @@ class UIDirectionPanel : public Component {
 
 // The end of a room that hands its patient on: the cat comes to the desk, the sheet pops up, flies
 // into its paw, and both leave. The template UI/RecipeGiver has all of it.
-class RecipeGiver : public Subscriber {
-  SCENE(RecipeGiver, Subscriber, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _directionPanel,
+class RecipeGiver : public Component {
+  SCENE(RecipeGiver, Component, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _directionPanel,
         _target, _directionPanelCanvas)
 
  protected:

@@ -60,18 +60,9 @@ void SuppliedItemsController::CheckNumberSlots() {
 void ScalingIfIdle::OnStarted() {
   for (const auto& bone : _items) {
     const auto input = bone->Get<DragDropSystem::InputInformation>();
-    if (!input) continue;
-    input->OnTouched += {this, &ScalingIfIdle::RestartTimer};
-    _inputs.push_back(input);
+    if (input) Hear(input->OnTouched, {this, &ScalingIfIdle::RestartTimer});
   }
   RestartTimer();
-}
-
-void ScalingIfIdle::OnDisabled() {
-  for (const auto& input : std::exchange(_inputs, {})) {
-    if (input) input->OnTouched -= {this, &ScalingIfIdle::RestartTimer};
-  }
-  _wait.Stop();
 }
 
 void ScalingIfIdle::RestartTimer() {

@@ -81,14 +81,13 @@ class ScalingIfIdle : public Component {
   SCENE(ScalingIfIdle, Component, _items, _duration, _strangeSceling)
 
   void OnStarted() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _wait.Stop(); }
   void RestartTimer();
   Routine Hint();
 
   std::vector<Ref<DragDropSystem::DragIndex>> _items;
   float _duration = 5;
   float _strangeSceling = 0.1f;
-  std::vector<Ref<DragDropSystem::InputInformation>> _inputs;
   Tween _scaling;
   RoutineHandle _wait;
 };

@@ -3,7 +3,6 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/MoveCharacterToPoint.h"
 #include "Game/Scripts/PlayroomCollectDoctors/Wardrobe.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The patient in the dress-up room: how it comes in, and what it wears.
 namespace Tavimor::PlayroomCollectDoctors {
@@ -33,8 +32,8 @@ class SceneDataCollectDoctor : public Component {
 };
 
 // The place of one kind of clothes on the patient. Choosing what it wears already takes that off.
-class ClothesOnCharacter : public Subscriber {
-  SCENE(ClothesOnCharacter, Subscriber, _typeClothes, particleType)
+class ClothesOnCharacter : public Component {
+  SCENE(ClothesOnCharacter, Component, _typeClothes, particleType)
 
  protected:
   virtual void Wear(const Ref<ClothesItem>& item);  // or none

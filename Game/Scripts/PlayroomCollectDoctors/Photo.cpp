@@ -27,7 +27,7 @@ void MakePhoto::MadePhoto() {
 
 // --- PhotoFrame ---
 
-void PhotoFrame::React() {
+void PhotoFrame::ShowPhoto() {
   StartRoutine(MoveOnCharacter());
   StartRoutine(End());
 }
@@ -59,19 +59,14 @@ Routine PhotoFrame::End() {
 
 // --- Buttons ---
 
-void ButtonGroup::React() {
+void ButtonGroup::Close() {
   object().SetActive(false);
   MoveXTo(transform(), _closePoint->position().x, 1).Eased(Ease::InOutBack);
 }
 
 void PhotoButton::OnEnabled() {
-  PhotoReaction::OnEnabled();
-  PhotoAccepted += {this, &PhotoButton::MoveOut};
-}
-
-void PhotoButton::OnDisabled() {
-  PhotoReaction::OnDisabled();
-  PhotoAccepted -= {this, &PhotoButton::MoveOut};
+  Hear(MakePhoto::OnMadePhoto, {this, &PhotoButton::MoveIn});
+  Hear(PhotoAccepted, {this, &PhotoButton::MoveOut});
 }
 
 Routine PhotoButton::MoveOnStartPoint() {

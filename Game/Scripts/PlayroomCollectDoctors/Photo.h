@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/Reaction.h"
 
 // The photo that ends the dress-up room, and the buttons that come after it.
 namespace Tavimor::PlayroomCollectDoctors {
@@ -26,23 +25,17 @@ class MakePhoto : public Component {
   RoutineHandle _offer;
 };
 
-// Something that happens when the photo is taken.
-class PhotoReaction : public Reaction {
-  SCENE(PhotoReaction, Reaction)
-
-  Event<>* Cause() override { return &MakePhoto::OnMadePhoto; }
-};
-
-// Flashes, falls around the frozen patient, and brings the gift.
-class PhotoFrame : public PhotoReaction {
-  SCENE(PhotoFrame, PhotoReaction, _pointOnCharacter, _cameraFlash, _characterSelector, _stars,
+// When the photo is taken it flashes, falls around the frozen patient, and brings the gift.
+class PhotoFrame : public Component {
+  SCENE(PhotoFrame, Component, _pointOnCharacter, _cameraFlash, _characterSelector, _stars,
         _pointOnPanle, Hide)
 
  public:
   void Hide() { ScaleTo(transform(), 0.0f, 0.5f); }
 
  private:
-  void React() override;
+  void OnEnabled() override { Hear(MakePhoto::OnMadePhoto, {this, &PhotoFrame::ShowPhoto}); }
+  void ShowPhoto();
   Routine MoveOnCharacter();
   Routine End();
 
@@ -54,17 +47,18 @@ class PhotoFrame : public PhotoReaction {
 };
 
 // The tabs go with the photo.
-class ButtonGroup : public PhotoReaction {
-  SCENE(ButtonGroup, PhotoReaction, _closePoint)
+class ButtonGroup : public Component {
+  SCENE(ButtonGroup, Component, _closePoint)
 
-  void React() override;
+  void OnEnabled() override { Hear(MakePhoto::OnMadePhoto, {this, &ButtonGroup::Close}); }
+  void Close();
 
   Ref<Transform> _closePoint;
 };
 
 // A button that slides in after the photo, and out again when that is accepted.
-class PhotoButton : public PhotoReaction {
-  SCENE(PhotoButton, PhotoReaction, _pointOnScreen)
+class PhotoButton : public Component {
+  SCENE(PhotoButton, Component, _pointOnScreen)
 
  public:
   static inline Event<> PhotoAccepted;
@@ -74,8 +68,7 @@ class PhotoButton : public PhotoReaction {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
-  void React() override { StartRoutine(MoveOnStartPoint()); }
+  void MoveIn() { StartRoutine(MoveOnStartPoint()); }
   Routine MoveOnStartPoint();
   void MoveOut();
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
-#include "Game/Scripts/Subscriber.h"
 #include "engine/scene/RecordRef.h"
 
 // The panels from which the child chooses clothes, and their tabs.
@@ -44,8 +43,8 @@ class ClothesItem : public Component {
 };
 
 // All clothes of one kind; it marks the one that is worn. The photo puts it away.
-class PanelCloses : public Subscriber {
-  SCENE(PanelCloses, Subscriber, _typeClothes, _content)
+class PanelCloses : public Component {
+  SCENE(PanelCloses, Component, _typeClothes, _content)
 
  public:
   void SetItems(std::shared_ptr<Picture> icon, std::shared_ptr<Picture> worn,
@@ -91,8 +90,8 @@ class SelectTypeCloses : public Component {
 };
 
 // Slides the panel of the chosen tab in, and the former one out; one change at a time.
-class ControllerSelectCloses : public Subscriber {
-  SCENE(ControllerSelectCloses, Subscriber, _buttons, _positionOpenPanel, _positionClosePanel)
+class ControllerSelectCloses : public Component {
+  SCENE(ControllerSelectCloses, Component, _buttons, _positionOpenPanel, _positionClosePanel)
 
   void OnEnabled() override;
   void OnStarted() override { ChangePanel(_buttons.at(0)); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
 #include "core/Runtime/Localisation/Language.h"
 #include "services/RateMePanel.h"
 
@@ -31,8 +30,8 @@ class RateMeStar : public StarScript {
 };
 
 // Lets the stars hop until one is touched.
-class RateMeStarAnimatorController : public Tavimor::Subscriber {
-  SCENE(RateMeStarAnimatorController, Tavimor::Subscriber, anim, StartPlay)
+class RateMeStarAnimatorController : public Component {
+  SCENE(RateMeStarAnimatorController, Component, anim, StartPlay)
 
  public:
   void StartPlay();

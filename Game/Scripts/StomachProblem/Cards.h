@@ -4,7 +4,6 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/StomachProblem/States.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The card game: what may be eaten, and what not?
 namespace Tavimor::StomachProblem {
@@ -123,8 +122,8 @@ class CardsEdibleNotEdible : public Component,
 };
 
 // Fills with every card that lands.
-class ProgressBarSorting : public Subscriber {
-  SCENE(ProgressBarSorting, Subscriber, _slider, _countItem)
+class ProgressBarSorting : public Component {
+  SCENE(ProgressBarSorting, Component, _slider, _countItem)
 
  public:
   void SetValue();

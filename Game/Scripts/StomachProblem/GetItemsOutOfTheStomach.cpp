@@ -3,13 +3,8 @@
 namespace Tavimor::StomachProblem {
 
 void GetItemsOutOfTheStomach::OnEnabled() {
-  _stomach->ItemOutFromStomach += {this, &GetItemsOutOfTheStomach::InedibleItemOutStomach};
-  _trashUrn->UrnOnPosition += {this, &GetItemsOutOfTheStomach::SetPathToUrn};
-}
-
-void GetItemsOutOfTheStomach::OnDisabled() {
-  if (_stomach) Activate(false);
-  if (_trashUrn) _trashUrn->UrnOnPosition -= {this, &GetItemsOutOfTheStomach::SetPathToUrn};
+  Hear(_stomach->ItemOutFromStomach, {this, &GetItemsOutOfTheStomach::InedibleItemOutStomach});
+  Hear(_trashUrn->UrnOnPosition, {this, &GetItemsOutOfTheStomach::SetPathToUrn});
 }
 
 void GetItemsOutOfTheStomach::Activate(bool activate) {

@@ -17,7 +17,6 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void SetPathToUrn();

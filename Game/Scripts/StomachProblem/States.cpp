@@ -12,17 +12,11 @@ void SceneStateController::OnEnabled() {
       continue;
     }
     _states.push_back(state);
-    state->OnEnableNextState += {this, &SceneStateController::ActivateNextState};
+    Hear(state->OnEnableNextState, {this, &SceneStateController::ActivateNextState});
   }
 }
 
 void SceneStateController::OnStarted() { _states.at(_stateIndex)->Activate(true); }
-
-void SceneStateController::OnDisabled() {
-  for (const auto& state : _states) {
-    if (state) state->OnEnableNextState -= {this, &SceneStateController::ActivateNextState};
-  }
-}
 
 void SceneStateController::ActivateNextState() {
   _states[_stateIndex]->Activate(false);

@@ -25,7 +25,6 @@ class SceneStateController : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   std::vector<Ref<SceneObject>> _statesOdj;

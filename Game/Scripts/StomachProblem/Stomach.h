@@ -92,8 +92,7 @@ class TrashUrn : public Component {
   void ReactionOnTrash();
 
  protected:
-  void OnEnabled() override { Stomach::OnScanningEnd += {this, &TrashUrn::MoveOnScreen}; }
-  void OnDisabled() override { Stomach::OnScanningEnd -= {this, &TrashUrn::MoveOnScreen}; }
+  void OnEnabled() override { Hear(Stomach::OnScanningEnd, {this, &TrashUrn::MoveOnScreen}); }
 
  private:
   Ref<Transform> _pointOutScreen, _pointOnScreen;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/TraumotologistCabinet/Problem.h"
 
 namespace Tavimor::Traumatologist {
@@ -31,8 +30,8 @@ class InitController : public Component {
 };
 
 // Sends the patient to the treatment of its injury, once that is found.
-class TraumatologistSceneTranslate : public Subscriber {
-  SCENE(TraumatologistSceneTranslate, Subscriber, _characterSelector, _initController)
+class TraumatologistSceneTranslate : public Component {
+  SCENE(TraumatologistSceneTranslate, Component, _characterSelector, _initController)
 
   void OnEnabled() override;
   void StartTimer() { StartRoutine(SendOn()); }

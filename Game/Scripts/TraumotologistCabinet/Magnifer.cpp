@@ -8,13 +8,11 @@ namespace Tavimor::Traumatologist {
 // --- Magnifer ---
 
 void Magnifer::OnEnabled() {
-  _simpleDrag->OnDragged += {this, &Magnifer::StopPulsing};
+  Hear(_simpleDrag->OnDragged, {this, &Magnifer::StopPulsing});
   MoveTo(Holder(), _startPoint->position(), _durationMove)
       .Eased(Ease::OutBack)
       .OnDone({this, &Magnifer::Arrived});
 }
-
-void Magnifer::OnDisabled() { _simpleDrag->OnDragged -= {this, &Magnifer::StopPulsing}; }
 
 Ref<Transform> Magnifer::Place() const {
   if (const auto injury = FindInScenes<Problem>()) return injury->transform();

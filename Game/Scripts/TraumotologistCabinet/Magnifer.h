@@ -5,7 +5,6 @@
 #include "Game/Scripts/Effects/Pulsing.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The search for the injury. Each of these begins when it is switched on, and none knows where the
 // patient goes afterwards.
@@ -23,7 +22,6 @@ class Magnifer : public Component, public ITouch, public Prompt::IHavePlace {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnTouchBegan(Collider& other) override;
   void Arrived();
   Transform& Holder() { return object().parent()->parent()->transform(); }
@@ -36,8 +34,8 @@ class Magnifer : public Component, public ITouch, public Prompt::IHavePlace {
 };
 
 // Asks for the finger on the patient, until the injury is found.
-class TargetingCharacter : public Subscriber, public IHavePrompt {
-  SCENE(TargetingCharacter, Subscriber, _parametersPrompt)
+class TargetingCharacter : public Component, public IHavePrompt {
+  SCENE(TargetingCharacter, Component, _parametersPrompt)
 
  public:
   void DisablePrompt() { StopShowPrompt(); }
@@ -50,8 +48,8 @@ class TargetingCharacter : public Subscriber, public IHavePrompt {
 };
 
 // Closes in on the patient, and goes back when the injury is found.
-class TraumotologistCameraController : public Subscriber {
-  SCENE(TraumotologistCameraController, Subscriber, _cameraModificator, _pointToCharacter,
+class TraumotologistCameraController : public Component {
+  SCENE(TraumotologistCameraController, Component, _cameraModificator, _pointToCharacter,
         _sizeOnScaracterZoom)
 
   void OnEnabled() override;

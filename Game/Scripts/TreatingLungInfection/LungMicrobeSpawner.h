@@ -67,9 +67,8 @@ class LungProgressBar : public Component {
   void HideProgressBar() { m_hideBarNode->Do(); }
 
  private:
-  void OnEnabled() override { LungMicrobe::Damaged += {this, &LungProgressBar::BarSetValue}; }
+  void OnEnabled() override { Hear(LungMicrobe::Damaged, {this, &LungProgressBar::BarSetValue}); }
   void OnStarted() override;
-  void OnDisabled() override { LungMicrobe::Damaged -= {this, &LungProgressBar::BarSetValue}; }
   void BarSetValue(float value);
 
   Ref<LungMicrobeSpawner> m_microbeSpawner;

@@ -42,14 +42,7 @@ void FinalHeart::OnPointerDown(PointerEvent&) {
 
 void FinalHeartsPanel::OnEnabled() {
   Hear(OnShowHeart, {this, &FinalHeartsPanel::ShowHeart});
-  for (const auto& heart : _hearts) heart->OnClick += {this, &FinalHeartsPanel::HeartHide};
-}
-
-void FinalHeartsPanel::OnDisabled() {
-  Subscriber::OnDisabled();
-  for (const auto& heart : _hearts) {
-    if (heart) heart->OnClick -= {this, &FinalHeartsPanel::HeartHide};
-  }
+  for (const auto& heart : _hearts) Hear(heart->OnClick, {this, &FinalHeartsPanel::HeartHide});
 }
 
 void FinalHeartsPanel::OnFrame() {

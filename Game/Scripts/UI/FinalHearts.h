@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor {
 
 // A heart that grows, trembles, and pops when it is touched.
@@ -26,8 +24,8 @@ class FinalHeart : public Component, public IPointerDown {
 
 // Thanks the child with hearts to pop; the template UI/FinalHearts. The room waits for
 // OnHeartsHide.
-class FinalHeartsPanel : public Subscriber {
-  SCENE(FinalHeartsPanel, Subscriber, _hearts, _leftDownPoint, _rightTopPoint, ShowHeart)
+class FinalHeartsPanel : public Component {
+  SCENE(FinalHeartsPanel, Component, _hearts, _leftDownPoint, _rightTopPoint, ShowHeart)
 
  public:
   static inline Event<> OnShowHeart;
@@ -37,7 +35,6 @@ class FinalHeartsPanel : public Subscriber {
  protected:
   void OnEnabled() override;
   void OnFrame() override;
-  void OnDisabled() override;
 
  private:
   Vec3 GetPosition() const;

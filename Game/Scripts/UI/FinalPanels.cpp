@@ -11,12 +11,7 @@ void FinalPanelButton::OnPointerClick(PointerEvent&) {
 }
 
 void FinalSceneButtonUI::OnEnabled() {
-  _button = Get<Button>();
-  _button->OnClick += {this, &FinalSceneButtonUI::SwitchScene};
-}
-
-void FinalSceneButtonUI::OnDisabled() {
-  if (_button) _button->OnClick -= {this, &FinalSceneButtonUI::SwitchScene};
+  Hear(Get<Button>()->OnClick, {this, &FinalSceneButtonUI::SwitchScene});
 }
 
 void FinalSceneButtonUI::SwitchScene() { SceneSwitcher::FinishScene(); }

@@ -12,8 +12,7 @@ class FinalPanelCameraRenderer : public Component {
   void Show() { _finalPanelUI->SetActive(true); }
 
  protected:
-  void OnEnabled() override { OnShowFinalPanel += {this, &FinalPanelCameraRenderer::Show}; }
-  void OnDisabled() override { OnShowFinalPanel -= {this, &FinalPanelCameraRenderer::Show}; }
+  void OnEnabled() override { Hear(OnShowFinalPanel, {this, &FinalPanelCameraRenderer::Show}); }
 
  private:
   Ref<SceneObject> _finalPanelUI;
@@ -36,10 +35,6 @@ class FinalSceneButtonUI : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
-
- private:
-  Ref<Button> _button;
 };
 
 // A well-done panel in the world that pops up where it is wanted.
@@ -51,9 +46,8 @@ class FinalPanel : public Component {
   void Show(Vec3 position);
 
  protected:
-  void OnEnabled() override { ShowFinalPanel += {this, &FinalPanel::Show}; }
+  void OnEnabled() override { Hear(ShowFinalPanel, {this, &FinalPanel::Show}); }
   void OnStarted() override;
-  void OnDisabled() override { ShowFinalPanel -= {this, &FinalPanel::Show}; }
 
  private:
   Ref<Transform> _backPanel;      // may be none

@@ -9,7 +9,6 @@ namespace Tavimor::HospitalHall {
 void GiftPanel::OnEnabled() { Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel}); }
 
 void GiftPanel::OnDisabled() {
-  Subscriber::OnDisabled();
   _isActive = false;
   Credit(_owed);
 }

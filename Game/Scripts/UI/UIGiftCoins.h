@@ -1,14 +1,13 @@
 #pragma once
 
 #include "Game/Scripts/SceneLock.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
 
 // Shows the gifts of coins one after another, and adds each to the bank once: at the latest when
 // the scene is left.
-class GiftPanel : public Subscriber, public IPointerClick {
-  SCENE(GiftPanel, Subscriber, _animator, _coinText, _globalSceneInteraction, ShowPanel)
+class GiftPanel : public Component, public IPointerClick {
+  SCENE(GiftPanel, Component, _animator, _coinText, _globalSceneInteraction, ShowPanel)
 
  public:
   void ShowPanel(int coins);

@@ -11,15 +11,8 @@ namespace Tavimor::WashTheFloors {
 
 void Cleaner::OnEnabled() {
   for (const auto& piece : _clean) {
-    piece->Get<IWachRoomItem>()->Cleaned += {this, &Cleaner::CountCleaned};
+    Hear(piece->Get<IWachRoomItem>()->Cleaned, {this, &Cleaner::CountCleaned});
   }
-}
-
-void Cleaner::OnDisabled() {
-  for (const auto& piece : _clean) {
-    if (piece) piece->Get<IWachRoomItem>()->Cleaned -= {this, &Cleaner::CountCleaned};
-  }
-  _hint.Stop();
 }
 
 void Cleaner::Show() {

@@ -17,7 +17,7 @@ class Cleaner : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _hint.Stop(); }
   void Arrive();
   void CountCleaned(Ref<SceneObject> piece);
   void GoOn();

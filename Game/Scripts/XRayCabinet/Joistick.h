@@ -1,20 +1,19 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/XRayCabinet/Silhouettes.h"
 
 namespace Tavimor::XRay {
 
 // The scanner head. It hangs beside the finger, which uncovers the picture while it is held.
 // Whatever its collider touches counts as the patient.
-class Joistick : public Subscriber,
+class Joistick : public Component,
                  public IPointerDown,
                  public IPointerUp,
                  public IBeginDrag,
                  public IDrag,
                  public ITouch {
-  SCENE(Joistick, Subscriber, _target, _finger, _boom, _silhuette, _wave, ShowJoistick,
+  SCENE(Joistick, Component, _target, _finger, _boom, _silhuette, _wave, ShowJoistick,
         RotateJoistic, DisableJoistic)
 
  public:
@@ -55,8 +54,8 @@ class Joistick : public Subscriber,
 };
 
 // The table on which the scanner head rolls in.
-class Tray : public Subscriber {
-  SCENE(Tray, Subscriber, _targetPosition, ShowTray, HideTray)
+class Tray : public Component {
+  SCENE(Tray, Component, _targetPosition, ShowTray, HideTray)
 
  public:
   void ShowTray() { MoveXTo(transform(), _targetPosition->position().x, 0.5f); }

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "Game/Scripts/Subscriber.h"
-
 namespace Tavimor::XRay {
 
 // An organ on the X-ray picture. The sick one fades in while the scanner head is over the patient.
-class Organs : public Subscriber {
-  SCENE(Organs, Subscriber, _coloredGO, ChangeSaturation, OnCompleteDrying)
+class Organs : public Component {
+  SCENE(Organs, Component, _coloredGO, ChangeSaturation, OnCompleteDrying)
 
  public:
   void ChangeSaturation() { StartRoutine(ShowProblem()); }  // it shows what is wrong with it
@@ -54,8 +52,8 @@ class Stomach : public Organs {
 };
 
 // The bones stand out when the picture is complete.
-class Skeleton : public Subscriber {
-  SCENE(Skeleton, Subscriber)
+class Skeleton : public Component {
+  SCENE(Skeleton, Component)
 
   void OnEnabled() override;
   void Show();

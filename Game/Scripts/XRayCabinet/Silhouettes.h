@@ -3,15 +3,14 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Effects/SVGColor.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 namespace Tavimor::XRay {
 
 // Gives the mask the patient's own X-ray picture and silhouette, and hums while the finger is on
 // the silhouette.
-class SilhouetteHolder : public Subscriber {
-  SCENE(SilhouetteHolder, Subscriber, characterIdentifiers, characterIdentifiersOnBack,
+class SilhouetteHolder : public Component {
+  SCENE(SilhouetteHolder, Component, characterIdentifiers, characterIdentifiersOnBack,
         controllerMask)
 
  public:

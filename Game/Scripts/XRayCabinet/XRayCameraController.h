@@ -1,13 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::XRay {
 
 // Glides to the patient, and back when the picture is complete.
-class XRayCameraController : public Subscriber {
-  SCENE(XRayCameraController, Subscriber, cameraModificator, screenPointToMove, patientPointToMove,
+class XRayCameraController : public Component {
+  SCENE(XRayCameraController, Component, cameraModificator, screenPointToMove, patientPointToMove,
         sizeFinal, _startZoom16x9, _patientZoom16x9)
 
  public:

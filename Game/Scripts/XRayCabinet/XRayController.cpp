@@ -8,15 +8,10 @@
 namespace Tavimor::XRay {
 
 void XRayController::OnEnabled() {
-  controllerMask->OnComplete += {this, &XRayController::ControllerMask_OnComplete};
+  Hear(controllerMask->OnComplete, {this, &XRayController::ControllerMask_OnComplete});
   Hear(Joistick::OnFirstTouchJoistic, {this, [this] { _slider->MoveDown(); }});
   Hear(Joistick::OnTouchJoistic, {this, &XRayController::EnableCameraMask});
   Hear(Joistick::OnDropJoistic, {this, &XRayController::DisableCameraMask});
-}
-
-void XRayController::OnDisabled() {
-  Subscriber::OnDisabled();
-  controllerMask->OnComplete -= {this, &XRayController::ControllerMask_OnComplete};
 }
 
 void XRayController::OnStarted() {

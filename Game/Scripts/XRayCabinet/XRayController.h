@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
-#include "Game/Scripts/Subscriber.h"
 #include "Game/Scripts/UI/UISlider.h"
 #include "Game/Scripts/XRayCabinet/Organs.h"
 
@@ -12,8 +11,8 @@ enum class Problem { None, Infection, Stomach, Splinter, Abrasion, Leg, Lungs, T
 
 // The X-ray room: the child uncovers the patient's picture, and the sick organ decides where the
 // patient goes next.
-class XRayController : public Subscriber {
-  SCENE(XRayController, Subscriber, controllerMask, stomach, lungs, _characterSelector, _slider)
+class XRayController : public Component {
+  SCENE(XRayController, Component, controllerMask, stomach, lungs, _characterSelector, _slider)
 
  public:
   static inline Problem problem = Problem::None;  // of this visit: stomach and lungs take turns
@@ -21,7 +20,6 @@ class XRayController : public Subscriber {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnStarted() override;
   void EnableCameraMask() { controllerMask->EnableInteractive(); }
   void DisableCameraMask() { controllerMask->DisableInteractive(); }

@@ -7,11 +7,10 @@ namespace JXT {
 void DialoguePanel::OnCreated() { PointerClickHandler::On(*blocker); }
 
 void DialoguePanel::OnEnabled() {
-  blocker->Get<PointerClickHandler>()->OnClick({this, &DialoguePanel::BlockerClick});
+  Hear(blocker->Get<PointerClickHandler>()->click, {this, &DialoguePanel::BlockerClick});
 }
 
 void DialoguePanel::OnDisabled() {
-  blocker->Get<PointerClickHandler>()->click -= {this, &DialoguePanel::BlockerClick};
   // It may have been on its way.
   if (pannel->localScale() != Vec3(pannelVisible ? 1 : 0)) Arrive();
   Unregister();

@@ -9,18 +9,15 @@ namespace JXT {
 void PausePanel::OnEnabled() {
   DialoguePanel::OnEnabled();
   OnPause(PauseManager::IsPaused());
-  PauseManager::OnPause += {this, &PausePanel::OnPause};
-  Program::Paused() += {this, &PausePanel::OnApplicationPause};
-  if (show_on_esc) KeyListener::OnKeyPressed() += {this, &PausePanel::OnKey};
+  Hear(PauseManager::OnPause, {this, &PausePanel::OnPause});
+  Hear(Program::Paused(), {this, &PausePanel::OnApplicationPause});
+  if (show_on_esc) Hear(KeyListener::OnKeyPressed(), {this, &PausePanel::OnKey});
 }
 
 void PausePanel::OnDisabled() {
   DialoguePanel::OnDisabled();
-  PauseManager::OnPause -= {this, &PausePanel::OnPause};
-  Program::Paused() -= {this, &PausePanel::OnApplicationPause};
   KeepAwake(false);
   if (PauseManager::IsPaused()) PauseManager::SetPause(false);
-  if (show_on_esc) KeyListener::OnKeyPressed() -= {this, &PausePanel::OnKey};
 }
 
 void PausePanel::OnPause(bool pause) {

@@ -20,7 +20,7 @@ class PointerClickBase : public Component, public IPointerClick {
 
 // Tells whoever wants to know that its object was touched. Code adds it to an object:
 //
-//   PointerClickHandler::On(*blocker).OnClick({this, &DialoguePanel::BlockerClick});
+//   PointerClickHandler::On(image->object()).OnClick({this, &WarningPanel::OnImageClick});
 class PointerClickHandler : public PointerClickBase {
   SCENE(PointerClickHandler, PointerClickBase, click)
 

@@ -5,9 +5,7 @@
 
 namespace JXT {
 
-void QuitMenu::OnEnabled() { KeyListener::OnKeyPressed() += {this, &QuitMenu::OnKey}; }
-
-void QuitMenu::OnDisabled() { KeyListener::OnKeyPressed() -= {this, &QuitMenu::OnKey}; }
+void QuitMenu::OnEnabled() { Hear(KeyListener::OnKeyPressed(), {this, &QuitMenu::OnKey}); }
 
 void QuitMenu::OnKey(Key key) {
   if (key == Key::Escape) ShowQuitDialogue();

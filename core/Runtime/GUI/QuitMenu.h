@@ -14,7 +14,6 @@ class QuitMenu : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnKey(Key key);
 
   std::string localizationKey = "quit_dialogue";

@@ -58,10 +58,8 @@ void LangButton::OnCreated() {
 
 void LangButton::OnEnabled() {
   SetSprite(Languages::GetLanguage());
-  Languages::OnLangChange += {this, &LangButton::SetSprite};
+  Hear(Languages::OnLangChange, {this, &LangButton::SetSprite});
 }
-
-void LangButton::OnDisabled() { Languages::OnLangChange -= {this, &LangButton::SetSprite}; }
 
 void LangButton::ParseIcons() {
   lang_icons.clear();

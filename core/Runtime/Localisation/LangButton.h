@@ -20,7 +20,6 @@ class LangButton : public Component {
  private:
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void ParseIcons();
   void SpawnToggles();
 

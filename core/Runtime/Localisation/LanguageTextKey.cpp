@@ -6,11 +6,7 @@ namespace JXT::Localization {
 
 void LanguageTextKey::OnEnabled() {
   Refresh();
-  LocalizationManager::OnTextsReplaced += {this, &LanguageTextKey::Refresh};
-}
-
-void LanguageTextKey::OnDisabled() {
-  LocalizationManager::OnTextsReplaced -= {this, &LanguageTextKey::Refresh};
+  Hear(LocalizationManager::OnTextsReplaced, {this, &LanguageTextKey::Refresh});
 }
 
 void LanguageTextKey::Refresh() {

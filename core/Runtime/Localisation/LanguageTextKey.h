@@ -15,7 +15,6 @@ class LanguageTextKey : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 };
 
 // The same for the few captions with a key of their own.

@@ -8,11 +8,7 @@ namespace JXT::SceneManagement {
 
 void LoadingProgress::OnEnabled() {
   Show(0);
-  SceneLoaderBase::OnLoadProgressChange += {this, &LoadingProgress::Show};
-}
-
-void LoadingProgress::OnDisabled() {
-  SceneLoaderBase::OnLoadProgressChange -= {this, &LoadingProgress::Show};
+  Hear(SceneLoaderBase::OnLoadProgressChange, {this, &LoadingProgress::Show});
 }
 
 void LoadingIndicator::Show(float progress) { Get<Image>()->SetFill(progress); }

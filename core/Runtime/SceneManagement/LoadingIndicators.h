@@ -9,7 +9,6 @@ class LoadingProgress : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
   virtual void Show(float /*progress*/) {}  // 0 to 1
 };
 

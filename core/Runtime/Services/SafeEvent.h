@@ -10,7 +10,7 @@ namespace JXT {
 // What is removed while the event is raised is not called any more. What is added then is called in
 // the same raise, unless the last handler has added it.
 template <class... Args>
-class SafeEvent {
+class SafeEvent : public Audible {
  public:
   using Handler = Action<Args...>;
 

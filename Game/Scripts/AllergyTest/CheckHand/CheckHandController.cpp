@@ -5,8 +5,8 @@
 namespace Tavimor::AlergyTest {
 
 void CheckHandController::OnEnabled() {
-  _panel->OnFinishPanel += {this, &CheckHandController::NextStage};
-  _pipetteController->OnFinish += {this, &CheckHandController::Finish};
+  Hear(_panel->OnFinishPanel, {this, &CheckHandController::NextStage});
+  Hear(_pipetteController->OnFinish, {this, &CheckHandController::Finish});
 }
 
 void CheckHandController::OnStarted() {
@@ -16,11 +16,7 @@ void CheckHandController::OnStarted() {
   After(RealSeconds(2.5f), {this, [this] { _panel->Show(); }});
 }
 
-void CheckHandController::OnDisabled() {
-  if (_panel) _panel->OnFinishPanel -= {this, &CheckHandController::NextStage};
-  if (_pipetteController) _pipetteController->OnFinish -= {this, &CheckHandController::Finish};
-  _tween.Cancel();
-}
+void CheckHandController::OnDisabled() { _tween.Cancel(); }
 
 void CheckHandController::NextStage() {
   _panel->Hide();

@@ -13,16 +13,9 @@ void PutInPulsation::PlayEffect() {
 // --- AllergyHandIcon ---
 
 void AllergyHandIcon::OnEnabled() {
-  _dragIndex->OnDragged += {this, &AllergyHandIcon::OnDraggedIcon};
-  _dragIndex->OnResetedPos += {this, &AllergyHandIcon::ResetIcon};
-  _dragIndex->OnDelivered += {this, &AllergyHandIcon::OnDeliveredIcon};
-}
-
-void AllergyHandIcon::OnDisabled() {
-  if (!_dragIndex) return;
-  _dragIndex->OnDragged -= {this, &AllergyHandIcon::OnDraggedIcon};
-  _dragIndex->OnResetedPos -= {this, &AllergyHandIcon::ResetIcon};
-  _dragIndex->OnDelivered -= {this, &AllergyHandIcon::OnDeliveredIcon};
+  Hear(_dragIndex->OnDragged, {this, &AllergyHandIcon::OnDraggedIcon});
+  Hear(_dragIndex->OnResetedPos, {this, &AllergyHandIcon::ResetIcon});
+  Hear(_dragIndex->OnDelivered, {this, &AllergyHandIcon::OnDeliveredIcon});
 }
 
 void AllergyHandIcon::OnDraggedIcon() {
@@ -40,14 +33,7 @@ void AllergyHandIcon::OnDeliveredIcon() {
 
 void CheckHandPanel::OnEnabled() {
   for (const auto& icon : _icons)
-    icon->drag()->OnDelivered += {this, &CheckHandPanel::CheckFinishPanel};
-}
-
-void CheckHandPanel::OnDisabled() {
-  for (const auto& icon : _icons) {
-    if (icon && icon->drag())
-      icon->drag()->OnDelivered -= {this, &CheckHandPanel::CheckFinishPanel};
-  }
+    Hear(icon->drag()->OnDelivered, {this, &CheckHandPanel::CheckFinishPanel});
 }
 
 void CheckHandPanel::InitIcons(const std::vector<AllergyType>& types) {

@@ -29,7 +29,6 @@ class AllergyHandIcon : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void OnDraggedIcon();
@@ -59,7 +58,6 @@ class CheckHandPanel : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void CheckFinishPanel();

@@ -5,16 +5,9 @@ namespace Tavimor::AlergyTest {
 // --- CheckHandPipette ---
 
 void CheckHandPipette::OnEnabled() {
-  _drag->OnDragged += {this, &CheckHandPipette::OnDraggedIcon};
-  _drag->OnResetedPos += {this, &CheckHandPipette::ResetIcon};
-  _drag->OnDelivered += {this, &CheckHandPipette::PlayAnimation};
-}
-
-void CheckHandPipette::OnDisabled() {
-  if (!_drag) return;
-  _drag->OnDragged -= {this, &CheckHandPipette::OnDraggedIcon};
-  _drag->OnResetedPos -= {this, &CheckHandPipette::ResetIcon};
-  _drag->OnDelivered -= {this, &CheckHandPipette::PlayAnimation};
+  Hear(_drag->OnDragged, {this, &CheckHandPipette::OnDraggedIcon});
+  Hear(_drag->OnResetedPos, {this, &CheckHandPipette::ResetIcon});
+  Hear(_drag->OnDelivered, {this, &CheckHandPipette::PlayAnimation});
 }
 
 void CheckHandPipette::Show(Vec3 startPosition, Colour colour) {

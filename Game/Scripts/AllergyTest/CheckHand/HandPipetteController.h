@@ -14,7 +14,6 @@ class CheckHandPipette : public PipetteBase {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void OnDraggedIcon() { _shadow->SetActive(true); }

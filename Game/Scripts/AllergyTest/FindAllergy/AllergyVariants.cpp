@@ -8,10 +8,6 @@ namespace Tavimor::AlergyTest {
 
 // --- AllergyVariant ---
 
-void AllergyVariant::OnDisabled() {
-  if (_dropSlot) _dropSlot->ItemDelivered -= {this, &AllergyVariant::PipetteDelivered};
-}
-
 void AllergyVariant::PipetteDelivered() {
   const auto pipette = _dropSlot->DragIndex()->Get<Pipette>();
   if (pipette->CheckAllergies(_type)) {
@@ -33,12 +29,7 @@ Routine AllergyVariant::WaitReaction() {
 // --- AllergyVariants ---
 
 void AllergyVariants::OnEnabled() {
-  _panelAllergy->OnCompleteAllergyVariant += {this, &AllergyVariants::CheckCorrectSelect};
-}
-
-void AllergyVariants::OnDisabled() {
-  if (_panelAllergy)
-    _panelAllergy->OnCompleteAllergyVariant -= {this, &AllergyVariants::CheckCorrectSelect};
+  Hear(_panelAllergy->OnCompleteAllergyVariant, {this, &AllergyVariants::CheckCorrectSelect});
 }
 
 void AllergyVariants::GetNeedVariants() {

@@ -19,9 +19,8 @@ class AllergyVariant : public Component {
 
  protected:
   void OnEnabled() override {
-    _dropSlot->ItemDelivered += {this, &AllergyVariant::PipetteDelivered};
+    Hear(_dropSlot->ItemDelivered, {this, &AllergyVariant::PipetteDelivered});
   }
-  void OnDisabled() override;
 
  private:
   void PipetteDelivered();
@@ -48,7 +47,6 @@ class AllergyVariants : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override { _table->SetPosition(_tablePos->position()); }
-  void OnDisabled() override;
 
  private:
   static constexpr int kAllergens = 4;

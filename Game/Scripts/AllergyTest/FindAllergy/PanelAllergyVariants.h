@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/Doable/DoableNode.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::AlergyTest {
 
@@ -23,8 +22,8 @@ class AllergyVariantIcon : public Component {
 };
 
 // Shows the allergens that are to be found.
-class PanelAllergyVariants : public Subscriber {
-  SCENE(PanelAllergyVariants, Subscriber, _variantIcons, _allergyIcons, _showBarNode, _hideBarNode)
+class PanelAllergyVariants : public Component {
+  SCENE(PanelAllergyVariants, Component, _variantIcons, _allergyIcons, _showBarNode, _hideBarNode)
 
  public:
   Event<> OnCompleteAllergyVariant;  // one more is ticked

@@ -6,14 +6,8 @@
 namespace Tavimor {
 
 void Pipette::OnEnabled() {
-  _drag->OnDragged += {this, &Pipette::RotatePipette};
-  _drag->OnResetedPos += {this, &Pipette::AskForPrompt};
-}
-
-void Pipette::OnDisabled() {
-  if (!_drag) return;
-  _drag->OnDragged -= {this, &Pipette::RotatePipette};
-  _drag->OnResetedPos -= {this, &Pipette::AskForPrompt};
+  Hear(_drag->OnDragged, {this, &Pipette::RotatePipette});
+  Hear(_drag->OnResetedPos, {this, &Pipette::AskForPrompt});
 }
 
 void Pipette::RotatePipette() {

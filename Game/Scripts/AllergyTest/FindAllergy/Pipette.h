@@ -24,7 +24,6 @@ class Pipette : public AlergyTest::PipetteBase, public IHavePrompt {
  protected:
   void OnEnabled() override;
   void OnStarted() override { AskForPrompt(); }
-  void OnDisabled() override;
 
  private:
   void AskForPrompt() { StartPrompt(*this); }

@@ -3,19 +3,13 @@
 namespace Tavimor::AlergyTest::States {
 
 void AlergyTestStick::OnEnabled() {
-  _testStick->OnEndTouched += {this, &AlergyTestStick::StartHelper};
-  _testStick->OnDragged += {this, &AlergyTestStick::ActiveShadowStick};
+  Hear(_testStick->OnEndTouched, {this, &AlergyTestStick::StartHelper});
+  Hear(_testStick->OnDragged, {this, &AlergyTestStick::ActiveShadowStick});
 }
 
 void AlergyTestStick::OnStarted() {
   _defaultScale = transform().localScale();
   StartHelper();
-}
-
-void AlergyTestStick::OnDisabled() {
-  if (!_testStick) return;
-  _testStick->OnEndTouched -= {this, &AlergyTestStick::StartHelper};
-  _testStick->OnDragged -= {this, &AlergyTestStick::ActiveShadowStick};
 }
 
 void AlergyTestStick::StartHelper() {

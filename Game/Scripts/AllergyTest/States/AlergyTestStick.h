@@ -18,7 +18,6 @@ class AlergyTestStick : public Component, public IHavePrompt {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   void StartHelper();

@@ -13,12 +13,7 @@ namespace Tavimor::AmbulanceGeneral {
 
 void BuyButton::OnEnabled() {
   Hear(ShopController::BuyConfirmed, {this, &BuyButton::UnlockScene});
-  _timeToReset->TimerFinished += {this, &BuyButton::SetForBuy};
-}
-
-void BuyButton::OnDisabled() {
-  Subscriber::OnDisabled();
-  if (_timeToReset) _timeToReset->TimerFinished -= {this, &BuyButton::SetForBuy};
+  Hear(_timeToReset->TimerFinished, {this, &BuyButton::SetForBuy});
 }
 
 void BuyButton::OnPointerClick(PointerEvent&) {
@@ -57,10 +52,6 @@ void BuyButton::SetTimerToReset() {
 }
 
 // --- ButtonVisual ---
-
-void ButtonVisual::OnDisabled() {
-  if (_button) _button->Purchased -= {this, &ButtonVisual::SetParameters};
-}
 
 void ButtonVisual::SetParameters(bool forSale) {
   _price->SetText(std::to_string(_button->Product().Price()));

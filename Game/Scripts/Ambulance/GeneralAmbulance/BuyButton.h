@@ -2,14 +2,13 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
-#include "Game/Scripts/Subscriber.h"
 #include "engine/scene/RecordRef.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
 // A place on the map. It is closed until it is paid for, and then open for four hours.
-class BuyButton : public Subscriber, public IPointerClick {
-  SCENE(BuyButton, Subscriber, _product, _timeToReset, isFree, SetForBought)
+class BuyButton : public Component, public IPointerClick {
+  SCENE(BuyButton, Component, _product, _timeToReset, isFree, SetForBought)
 
  public:
   static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
@@ -23,7 +22,6 @@ class BuyButton : public Subscriber, public IPointerClick {
  protected:
   void OnEnabled() override;
   void OnStarted() override { InitParameters(); }
-  void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override;
 
  private:
@@ -42,8 +40,7 @@ class ButtonVisual : public Component {
         _clock, _backSprite)
 
  protected:
-  void OnEnabled() override { _button->Purchased += {this, &ButtonVisual::SetParameters}; }
-  void OnDisabled() override;
+  void OnEnabled() override { Hear(_button->Purchased, {this, &ButtonVisual::SetParameters}); }
 
  private:
   void SetParameters(bool forSale);
@@ -56,8 +53,8 @@ class ButtonVisual : public Component {
 };
 
 // Answers a tap on a place: an open one is entered, a closed one is paid for.
-class ShopController : public Subscriber {
-  SCENE(ShopController, Subscriber)
+class ShopController : public Component {
+  SCENE(ShopController, Component)
 
  public:
   static inline Event<SceneProduct> BuyConfirmed;

@@ -16,15 +16,10 @@ constexpr float kBetweenPulses = 3;  // seconds
 void Ice::OnEnabled() {
   _drag = Get<DragIndex>();
   _drag->SetEnabled(true);
-  _drag->OnDelivered += {this, &Ice::Fall};
+  Hear(_drag->OnDelivered, {this, &Ice::Fall});
   _restScale = transform().localScale();
   _isActive = true;
   _beckoning = StartRoutine(Beckon(0));
-}
-
-void Ice::OnDisabled() {
-  _drag->OnDelivered -= {this, &Ice::Fall};
-  Rest();
 }
 
 void Ice::OnPointerUp(PointerEvent&) {
@@ -62,13 +57,8 @@ void Ice::Fall() {
 // --- Bowl ---
 
 void Bowl::OnEnabled() {
-  _towel->OnDelivered += {this, &Bowl::TowelHasCome};
-  for (const auto& slot : _dropSlotsIce) slot->ItemDelivered += {this, &Bowl::IceHasCome};
-}
-
-void Bowl::OnDisabled() {
-  _towel->OnDelivered -= {this, &Bowl::TowelHasCome};
-  for (const auto& slot : _dropSlotsIce) slot->ItemDelivered -= {this, &Bowl::IceHasCome};
+  Hear(_towel->OnDelivered, {this, &Bowl::TowelHasCome});
+  for (const auto& slot : _dropSlotsIce) Hear(slot->ItemDelivered, {this, &Bowl::IceHasCome});
 }
 
 void Bowl::EnableAction(bool flag) {

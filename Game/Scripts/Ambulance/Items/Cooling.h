@@ -12,7 +12,7 @@ class Ice : public Component, public IPointerDown, public IPointerUp {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { Rest(); }
   void OnPointerDown(PointerEvent&) override { Rest(); }
   void OnPointerUp(PointerEvent&) override;
 
@@ -39,7 +39,6 @@ class Bowl : public Item {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void AskForNext();
@@ -60,8 +59,7 @@ class Towel : public PromptItem {
   void EnableAction(bool flag) override;
 
  protected:
-  void OnEnabled() override { _dragIndex->OnDelivered += {this, &Towel::Cool}; }
-  void OnDisabled() override { _dragIndex->OnDelivered -= {this, &Towel::Cool}; }
+  void OnEnabled() override { Hear(_dragIndex->OnDelivered, {this, &Towel::Cool}); }
 
  private:
   void Cool();

@@ -23,7 +23,7 @@ Routine Hike::Tube::Work() {
   ItemEndedWork();
 }
 
-void CreamTrace::React() {
+void CreamTrace::SoakIn() {
   After(RealSeconds(_delay), {this, [this] { _trace->SetActive(true); }});
   const auto soakedIn = [this] { _trace->SetActive(false); };
   for (const auto& cream : _creamVisuals) {

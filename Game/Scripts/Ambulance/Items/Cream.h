@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
-#include "Game/Scripts/Reaction.h"
 
 namespace Tavimor::Ambulance {
 
@@ -53,14 +52,17 @@ class Tube : public CarriedItem, public IPointerDown {
 namespace Tavimor::Ambulance {
 
 // The cream comes out of its tube, and soaks in.
-class CreamTrace : public Reaction {
-  SCENE(CreamTrace, Reaction, _cream, _creamVisuals, _trace, _delay)
+class CreamTrace : public Component {
+  SCENE(CreamTrace, Component, _cream, _creamVisuals, _trace, _delay)
 
  protected:
-  Event<>* Cause() override { return _cream ? &_cream->CreamApplied : nullptr; }
-  void React() override;
+  void OnEnabled() override {
+    if (_cream) Hear(_cream->CreamApplied, {this, &CreamTrace::SoakIn});
+  }
 
  private:
+  void SoakIn();
+
   Ref<Hike::Tube> _cream;
   std::vector<Ref<SpriteRenderer>> _creamVisuals;
   Ref<SceneObject> _trace;

@@ -39,7 +39,7 @@ Routine CottonWoolIodine::Work() {
 
 void CottonWoolIodine::ActivateNextItem() { After(Seconds(1), {this, &Item::ItemEndedWork}); }
 
-void IodineTrace::React() {
+void IodineTrace::ShowForAWhile() {
   FadeTo(*_spriteRenderer, 1, 1.5f).OnDone({this, [this] { FadeTo(*_spriteRenderer, 0, 3); }});
 }
 

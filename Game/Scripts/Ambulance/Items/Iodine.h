@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
-#include "Game/Scripts/Reaction.h"
 
 namespace Tavimor::Ambulance {
 
@@ -48,14 +47,17 @@ class CottonWoolIodine : public CarriedItem {
 };
 
 // What the cotton wool leaves on the skin for a while.
-class IodineTrace : public Reaction {
-  SCENE(IodineTrace, Reaction, _cotton, _spriteRenderer)
+class IodineTrace : public Component {
+  SCENE(IodineTrace, Component, _cotton, _spriteRenderer)
 
  protected:
-  Event<>* Cause() override { return _cotton ? &_cotton->IodineDelivered : nullptr; }
-  void React() override;
+  void OnEnabled() override {
+    if (_cotton) Hear(_cotton->IodineDelivered, {this, &IodineTrace::ShowForAWhile});
+  }
 
  private:
+  void ShowForAWhile();
+
   Ref<CottonWoolIodine> _cotton;
   Ref<SpriteRenderer> _spriteRenderer;
 };

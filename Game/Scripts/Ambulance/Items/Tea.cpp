@@ -21,13 +21,8 @@ void Tea::AddTeaBag() {
 // --- CupTea ---
 
 void CupTea::OnEnabled() {
-  _kettleSlot->ItemDelivered += {this, &CupTea::AddWater};
-  _teaBagSlot->ItemDelivered += {this, &CupTea::AddTeaBag};
-}
-
-void CupTea::OnDisabled() {
-  _kettleSlot->ItemDelivered -= {this, &CupTea::AddWater};
-  _teaBagSlot->ItemDelivered -= {this, &CupTea::AddTeaBag};
+  Hear(_kettleSlot->ItemDelivered, {this, &CupTea::AddWater});
+  Hear(_teaBagSlot->ItemDelivered, {this, &CupTea::AddTeaBag});
 }
 
 // --- Kettle ---
@@ -53,7 +48,7 @@ Routine Kettle::Heat() {
   }
   _drag->SetEnabled(true);
   _drag->StartPromptHelper(_slot->Get<ParametersPrompt>());
-  _slot->ItemDelivered += {this, &Kettle::PourOut};
+  Hear(_slot->ItemDelivered, {this, &Kettle::PourOut});
   co_yield _cup->Show();
   _slot->object().SetActive(true);
 }

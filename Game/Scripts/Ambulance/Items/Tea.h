@@ -32,7 +32,6 @@ class CupTea : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void AddWater() { After(RealSeconds(0.5f), {_tea.get(), &Tea::Show}); }
@@ -51,7 +50,6 @@ class Kettle : public PromptItem, public IPointerClick {
 
  protected:
   void OnPointerClick(PointerEvent&) override;
-  void OnDisabled() override { _slot->ItemDelivered -= {this, &Kettle::PourOut}; }
 
  private:
   Routine Heat();

@@ -42,14 +42,8 @@ void TimerRespawnScene::Show(float remaining) {
 // --- TimerUI ---
 
 void TimerUI::OnEnabled() {
-  _timer->TimerInited += {this, &TimerUI::SetParameters};
-  _timer->UpdateUiTimer += {this, &TimerUI::UpdateUi};
-}
-
-void TimerUI::OnDisabled() {
-  if (!_timer) return;
-  _timer->TimerInited -= {this, &TimerUI::SetParameters};
-  _timer->UpdateUiTimer -= {this, &TimerUI::UpdateUi};
+  Hear(_timer->TimerInited, {this, &TimerUI::SetParameters});
+  Hear(_timer->UpdateUiTimer, {this, &TimerUI::UpdateUi});
 }
 
 void TimerUI::UpdateUi(std::string text, float remaining) {

@@ -44,7 +44,6 @@ class TimerUI : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void SetParameters() { _totalTime = _timer->TotalSeconds(); }

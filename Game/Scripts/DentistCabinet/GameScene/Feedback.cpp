@@ -59,18 +59,9 @@ void BigStar::SoundBigStar() {
 // --- InstrumentAttention ---
 
 void InstrumentAttention::OnEnabled() {
-  _instrument->released += {this, &InstrumentAttention::StartPulse};
+  Hear(_instrument->released, {this, &InstrumentAttention::StartPulse});
   for (Event<>* handled : {&_instrument->clicked, &_instrument->picked, &_instrument->dragged}) {
-    *handled += {this, &InstrumentAttention::StopPulsating};
-  }
-}
-
-void InstrumentAttention::OnDisabled() {
-  _idle.Cancel();
-  if (!_instrument) return;
-  _instrument->released -= {this, &InstrumentAttention::StartPulse};
-  for (Event<>* handled : {&_instrument->clicked, &_instrument->picked, &_instrument->dragged}) {
-    *handled -= {this, &InstrumentAttention::StopPulsating};
+    Hear(*handled, {this, &InstrumentAttention::StopPulsating});
   }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 // How the dentist's levels cheer the child on.
@@ -29,8 +28,8 @@ class PhraseProgress : public Component {
 };
 
 // Flies to where a success is counted.
-class BigStar : public Tavimor::Subscriber {
-  SCENE(BigStar, Tavimor::Subscriber, _starsParticle, _target, _star)
+class BigStar : public Component {
+  SCENE(BigStar, Component, _starsParticle, _target, _star)
 
  public:
   void MoveBigStar();                    // the star itself, to its target
@@ -60,7 +59,7 @@ class InstrumentAttention : public Component {
  private:
   void OnEnabled() override;
   void OnStarted() override { StartPulse(); }
-  void OnDisabled() override;
+  void OnDisabled() override { _idle.Cancel(); }
   Routine Pulsate();
   Tween Swell(float from, float to);
 

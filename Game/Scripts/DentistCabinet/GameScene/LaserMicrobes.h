@@ -2,14 +2,13 @@
 
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
 #include "Game/Scripts/Dravellis/UI/ProgressBar.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The level in which microbes are zapped by a touch.
 
 // The bar of this level and of the sweets. The first success that finds it full ends the level.
-class ScoreProduct : public Tavimor::Subscriber {
-  SCENE(ScoreProduct, Tavimor::Subscriber, _progressBar, _endPos, _finishNode, _paricleIndicator,
-        num, numIncreaseScore, OnGameOver, GameOver, HidePanel)
+class ScoreProduct : public Component {
+  SCENE(ScoreProduct, Component, _progressBar, _endPos, _finishNode, _paricleIndicator, num,
+        numIncreaseScore, OnGameOver, GameOver, HidePanel)
 
  public:
   Event<> OnGameOver;

@@ -29,11 +29,6 @@ void NewScorePanel::OnEnabled() {
   Hear(Product::OnSelectGoodProduct, {this, &NewScorePanel::CheckTargetProduct});
 }
 
-void NewScorePanel::OnDisabled() {
-  Subscriber::OnDisabled();
-  _helpTimer.Cancel();
-}
-
 void NewScorePanel::ShowPanel() {
   Dravellis::DentistCabinet::PlayEffect(_movePanelClip);
   MoveTo(transform(), _startPos->position(), 1).Eased(Ease::OutSine);

@@ -3,7 +3,6 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Feedback.h"
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The level in which the child catches the foods that a panel asks for.
 
@@ -25,9 +24,9 @@ class TargetProduct : public Component {
 };
 
 // The panel of targets: judges every tap on a food, and ends the level when all are found.
-class NewScorePanel : public Tavimor::Subscriber {
-  SCENE(NewScorePanel, Tavimor::Subscriber, _products, targetProductList, _startPos, _movePanelClip,
-        _endNode, _phrase, _vnPhraseClip, _vnBadPhraseClip, _autoCompletion, ShowPanel, GameOver)
+class NewScorePanel : public Component {
+  SCENE(NewScorePanel, Component, _products, targetProductList, _startPos, _movePanelClip, _endNode,
+        _phrase, _vnPhraseClip, _vnBadPhraseClip, _autoCompletion, ShowPanel, GameOver)
 
  public:
   std::vector<Ref<TargetProduct>> targetProductList;  // still to be found
@@ -46,7 +45,7 @@ class NewScorePanel : public Tavimor::Subscriber {
  private:
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _helpTimer.Cancel(); }
   void OnFound(Ref<TargetProduct> target, Product& product);
   void OnWrongTap();
 
@@ -83,9 +82,9 @@ class ProductSpawner : public Component {
 };
 
 // Holds the first food in the air, under a spotlight, until it is tapped.
-class ProductSorterTutorial : public Tavimor::Subscriber {
-  SCENE(ProductSorterTutorial, Tavimor::Subscriber, _tutorialProduct, _newScore, _blocker, _mask,
-        _startNode, ShowTutorial)
+class ProductSorterTutorial : public Component {
+  SCENE(ProductSorterTutorial, Component, _tutorialProduct, _newScore, _blocker, _mask, _startNode,
+        ShowTutorial)
 
  public:
   void ShowTutorial();
@@ -130,10 +129,7 @@ class ProductOnPanel : public Component {
 
  private:
   void OnEnabled() override {
-    PanelProducts::OnGetProductSkin += {this, &ProductOnPanel::ChangeProduct};
-  }
-  void OnDisabled() override {
-    PanelProducts::OnGetProductSkin -= {this, &ProductOnPanel::ChangeProduct};
+    Hear(PanelProducts::OnGetProductSkin, {this, &ProductOnPanel::ChangeProduct});
   }
 
   std::string _name;

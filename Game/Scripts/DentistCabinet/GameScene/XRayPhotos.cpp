@@ -29,11 +29,6 @@ void PhotoController::OnEnabled() {
   Hear(BadTooth::OnTreatmentTooth, {this, &PhotoController::ActivationBadToothHelper});
 }
 
-void PhotoController::OnDisabled() {
-  Subscriber::OnDisabled();
-  _hint.Cancel();
-}
-
 void PhotoController::ActivationBadToothHelper() {
   if (!isPulsation) return;
   _hint.Clear();
@@ -116,11 +111,7 @@ void CounterScript::SendAnalytics() {
 // --- LevelController ---
 
 void LevelController::OnEnabled() {
-  _counterScript->OnNextLevel += {this, &LevelController::NextLevel};
-}
-
-void LevelController::OnDisabled() {
-  if (_counterScript) _counterScript->OnNextLevel -= {this, &LevelController::NextLevel};
+  Hear(_counterScript->OnNextLevel, {this, &LevelController::NextLevel});
 }
 
 void LevelController::MoveLevelFhoto() {

@@ -3,7 +3,6 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Feedback.h"
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The level in which the child finds the bad teeth on X-ray photos.
 
@@ -31,8 +30,8 @@ class BadTooth : public Component {
 };
 
 // One photo. From the moment it is brought, its rim pulses and it hints at its teeth.
-class PhotoController : public Tavimor::Subscriber {
-  SCENE(PhotoController, Tavimor::Subscriber, _badToothList, _outline, _nodeHide, Hide)
+class PhotoController : public Component {
+  SCENE(PhotoController, Component, _badToothList, _outline, _nodeHide, Hide)
 
  public:
   bool isPulsation = false;
@@ -44,7 +43,7 @@ class PhotoController : public Tavimor::Subscriber {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { _hint.Cancel(); }
   void MarkBadTooth();
   Routine Pulsate();
 
@@ -55,8 +54,8 @@ class PhotoController : public Tavimor::Subscriber {
 };
 
 // Counts teeth and photos, praises, gives a star for each photo, and ends the level.
-class CounterScript : public Tavimor::Subscriber {
-  SCENE(CounterScript, Tavimor::Subscriber, _numberLevels, m_showPanelNode, _endNode, _starsList,
+class CounterScript : public Component {
+  SCENE(CounterScript, Component, _numberLevels, m_showPanelNode, _endNode, _starsList,
         _autoCompletion, _bigStar, _startParticle, _phrase, _phraseBack, _imageClickClip,
         OnNextLevel)
 
@@ -105,7 +104,6 @@ class LevelController : public Component {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 
   // The first is the tutorial's; the last comes only when no other is left.
   std::vector<Ref<PhotoController>> _levels;

@@ -4,16 +4,10 @@
 #include "Game/Scripts/Extensions/Extensions.h"
 
 void Gingivitis::OnEnabled() {
-  m_health->damaged += {this, &Gingivitis::OnRubbed};
-  m_health->killed += {this, &Gingivitis::OnHealed};
+  Hear(m_health->damaged, {this, &Gingivitis::OnRubbed});
+  Hear(m_health->killed, {this, &Gingivitis::OnHealed});
   _spot->SetLocalScale(0);
   transform().SetLocalScale(0);
-}
-
-void Gingivitis::OnDisabled() {
-  if (!m_health) return;
-  m_health->damaged -= {this, &Gingivitis::OnRubbed};
-  m_health->killed -= {this, &Gingivitis::OnHealed};
 }
 
 void Gingivitis::Reinitialize() {

@@ -18,7 +18,6 @@ class Gingivitis : public Component, public ITouch {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnTouching(Collider& other) override;
   void OnRubbed();
   void OnHealed();

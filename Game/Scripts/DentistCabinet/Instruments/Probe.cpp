@@ -2,10 +2,6 @@
 
 namespace Dravellis::DentistCabinet {
 
-void CleanableItem::OnDisabled() {
-  if (m_health) m_health->killed -= {this, &CleanableItem::OnKilled};
-}
-
 void CleanableItem::OnStay(Vec2 movement) {
   if (Length(movement) >= m_requiredSpeed) m_health->Damage(Length(movement));
 }

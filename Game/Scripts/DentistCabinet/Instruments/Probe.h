@@ -19,8 +19,7 @@ class CleanableItem : public Component {
   bool isFinished() const { return !m_health->isAlive(); }
 
  protected:
-  void OnEnabled() override { m_health->killed += {this, &CleanableItem::OnKilled}; }
-  void OnDisabled() override;
+  void OnEnabled() override { Hear(m_health->killed, {this, &CleanableItem::OnKilled}); }
 
  private:
   void OnKilled();

@@ -4,13 +4,9 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
 
 void PanelMicrobeInstruments::OnEnabled() {
-  MicrobeInstruments::OnSelectInstrument += {this, &PanelMicrobeInstruments::OnSelectInstrument};
-  Microbe::OnDeathMicrobe += {this, &PanelMicrobeInstruments::StartChangeInstrument};
-}
-
-void PanelMicrobeInstruments::OnDisabled() {
-  MicrobeInstruments::OnSelectInstrument -= {this, &PanelMicrobeInstruments::OnSelectInstrument};
-  Microbe::OnDeathMicrobe -= {this, &PanelMicrobeInstruments::StartChangeInstrument};
+  Hear(MicrobeInstruments::OnSelectInstrument,
+       {this, &PanelMicrobeInstruments::OnSelectInstrument});
+  Hear(Microbe::OnDeathMicrobe, {this, &PanelMicrobeInstruments::StartChangeInstrument});
 }
 
 void PanelMicrobeInstruments::OnTaskStarted() {
@@ -72,14 +68,8 @@ Routine MovePanel::GoAndReturn() {
 
 void MicrobeInstruments::OnEnabled() {
   if (!_panelInstruments) return;
-  _panelInstruments->OnChangeTypePanelIcon +=
-      {this, &MicrobeInstruments::ChangeTypeInstrumentPanel};
-}
-
-void MicrobeInstruments::OnDisabled() {
-  if (!_panelInstruments) return;
-  _panelInstruments->OnChangeTypePanelIcon -=
-      {this, &MicrobeInstruments::ChangeTypeInstrumentPanel};
+  Hear(_panelInstruments->OnChangeTypePanelIcon,
+       {this, &MicrobeInstruments::ChangeTypeInstrumentPanel});
 }
 
 void MicrobeInstruments::OnStarted() {

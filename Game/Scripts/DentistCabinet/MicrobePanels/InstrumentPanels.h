@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The panels from which the child takes one instrument against microbes after the other.
 
@@ -37,7 +36,6 @@ class PanelMicrobeInstruments : public Dravellis::DentistCabinet::DentistTaskCon
  private:
   void OnEnabled() override;
   void OnStarted() override { ShowIcons(); }
-  void OnDisabled() override;
   void OnTaskStarted() override;
   void ShowIcons();
 
@@ -90,7 +88,6 @@ class MicrobeInstruments : public Component {
  private:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
   TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
   int _index = 0;
@@ -100,8 +97,8 @@ class MicrobeInstruments : public Component {
 };
 
 // Offers a spray for the microbes and a swab for the sore gums, in any order.
-class PharmacyInstruments : public Tavimor::Subscriber {
-  SCENE(PharmacyInstruments, Tavimor::Subscriber, _movePanel, _quantityMicrobe, _quantityGingivitis,
+class PharmacyInstruments : public Component {
+  SCENE(PharmacyInstruments, Component, _movePanel, _quantityMicrobe, _quantityGingivitis,
         _listButtonInstruments)
 
  public:

@@ -38,14 +38,9 @@ void CalledInstrument::LeaveAfter(float seconds) {
 // --- SelectMicrobeInstrument ---
 
 void SelectMicrobeInstrument::OnEnabled() {
-  MicrobeInstruments::OnSelectInstrument += {this, &SelectMicrobeInstrument::ChangeSkinInstrument};
-  _panelInstruments->OnStopInstrument += {this, &SelectMicrobeInstrument::StopInstrument};
-}
-
-void SelectMicrobeInstrument::OnDisabled() {
-  MicrobeInstruments::OnSelectInstrument -= {this, &SelectMicrobeInstrument::ChangeSkinInstrument};
-  if (!_panelInstruments) return;
-  _panelInstruments->OnStopInstrument -= {this, &SelectMicrobeInstrument::StopInstrument};
+  Hear(MicrobeInstruments::OnSelectInstrument,
+       {this, &SelectMicrobeInstrument::ChangeSkinInstrument});
+  Hear(_panelInstruments->OnStopInstrument, {this, &SelectMicrobeInstrument::StopInstrument});
 }
 
 void SelectMicrobeInstrument::ChangeSkinInstrument(TypeMicrobeInstrument type, int index,
@@ -64,13 +59,8 @@ void SelectMicrobeInstrument::StopInstrument(TypeMicrobeInstrument type) {
 // --- SelectPharmacyInstrument ---
 
 void SelectPharmacyInstrument::OnEnabled() {
-  MicrobeInstruments::OnSelectInstrument += {this, &SelectPharmacyInstrument::SelectInstrument};
-  _panel->OnStopInstrument += {this, &SelectPharmacyInstrument::MoveEndPosition};
-}
-
-void SelectPharmacyInstrument::OnDisabled() {
-  MicrobeInstruments::OnSelectInstrument -= {this, &SelectPharmacyInstrument::SelectInstrument};
-  if (_panel) _panel->OnStopInstrument -= {this, &SelectPharmacyInstrument::MoveEndPosition};
+  Hear(MicrobeInstruments::OnSelectInstrument, {this, &SelectPharmacyInstrument::SelectInstrument});
+  Hear(_panel->OnStopInstrument, {this, &SelectPharmacyInstrument::MoveEndPosition});
 }
 
 void SelectPharmacyInstrument::SelectInstrument(TypeMicrobeInstrument type, int, Vec3 position) {

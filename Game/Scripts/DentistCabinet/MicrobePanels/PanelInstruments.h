@@ -4,7 +4,6 @@
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
-#include "Game/Scripts/Subscriber.h"
 
 // The instruments of the panels, and their heads.
 
@@ -51,7 +50,6 @@ class SelectMicrobeInstrument : public CalledInstrument {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 
   std::vector<MicrobeInstrumentSkin> _skinList;
   Ref<SpriteRenderer> _additional;  // may be none
@@ -68,7 +66,6 @@ class SelectPharmacyInstrument : public CalledInstrument {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 
   Ref<PharmacyInstruments> _panel;
 };
@@ -82,10 +79,7 @@ class RevertPistol : public Component {
 
  private:
   void OnEnabled() override {
-    MicrobeInstruments::OnSelectInstrument += {this, &RevertPistol::Revert};
-  }
-  void OnDisabled() override {
-    MicrobeInstruments::OnSelectInstrument -= {this, &RevertPistol::Revert};
+    Hear(MicrobeInstruments::OnSelectInstrument, {this, &RevertPistol::Revert});
   }
   void Fit(Vec2 partShift, Vec2 waterScale, float waterRise);
 
@@ -112,9 +106,9 @@ class PipetkaHead : public Component, public ITouch {
 };
 
 // Sprays while it is over a microbe.
-class HeadMicrobeSpray : public Tavimor::Subscriber, public ITouch {
-  SCENE(HeadMicrobeSpray, Tavimor::Subscriber, _headParticles, _tagTrigger, _soundEffect,
-        _animSpray, _anim, StartSpraying, StopSpraying, BlockSprayHead)
+class HeadMicrobeSpray : public Component, public ITouch {
+  SCENE(HeadMicrobeSpray, Component, _headParticles, _tagTrigger, _soundEffect, _animSpray, _anim,
+        StartSpraying, StopSpraying, BlockSprayHead)
 
  public:
   void StartSpraying();

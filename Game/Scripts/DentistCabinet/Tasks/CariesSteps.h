@@ -19,10 +19,7 @@ class CariesController : public TeethTaskController {
   ToothState m_toothState() const override { return ToothState::Caries; }
   void OnStarted() override;
   void OnEnabled() override {
-    CariesTask::OnCariesTaskStarted += {this, &CariesController::CollectZones};
-  }
-  void OnDisabled() override {
-    CariesTask::OnCariesTaskStarted -= {this, &CariesController::CollectZones};
+    Hear(CariesTask::OnCariesTaskStarted, {this, &CariesController::CollectZones});
   }
   void OnTaskStarted() override;
   void OnTaskFinished() override;

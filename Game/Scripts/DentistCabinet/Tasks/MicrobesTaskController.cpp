@@ -128,10 +128,6 @@ void MicrobeCountView::OnStarted() {
   if (m_taskController->isCompleted()) SetEnabled(false);
 }
 
-void MicrobeCountView::OnDisabled() {
-  if (m_taskController) m_taskController->started -= {this, &MicrobeCountView::Show};
-}
-
 void MicrobeCountView::Show() {
   Microbe::Killed += {this, &MicrobeCountView::OnMicrobeKilled};
   m_taskController->completed += {this, &MicrobeCountView::Hide};

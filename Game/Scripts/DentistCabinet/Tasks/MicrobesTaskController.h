@@ -74,9 +74,8 @@ namespace Dravellis::DentistCabinet {
 class MicrobeCountView : public Component {
   SCENE(MicrobeCountView, Component, m_taskController, m_amountText, m_showNode, m_hideNode)
 
-  void OnEnabled() override { m_taskController->started += {this, &MicrobeCountView::Show}; }
+  void OnEnabled() override { Hear(m_taskController->started, {this, &MicrobeCountView::Show}); }
   void OnStarted() override;
-  void OnDisabled() override;
   void Show();
   void OnMicrobeKilled();
   void UpdateText();

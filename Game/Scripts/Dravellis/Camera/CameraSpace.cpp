@@ -38,18 +38,12 @@ void CameraSpacePosition::OnEnabled() {
   if (m_awakeType == Doable::AwakeType::OnEnable) Reposition();
   if (!m_stayOnPosition) return;
   if (!m_observer) m_observer = CameraObserver::Get(camera());
-  m_observer->translatedUnsafe += {this, &CameraSpacePosition::Reposition};
-  m_observer->orthoSizeUnsafe += {this, &CameraSpacePosition::Reposition};
+  Hear(m_observer->translatedUnsafe, {this, &CameraSpacePosition::Reposition});
+  Hear(m_observer->orthoSizeUnsafe, {this, &CameraSpacePosition::Reposition});
 }
 
 void CameraSpacePosition::OnStarted() {
   if (m_awakeType == Doable::AwakeType::Once) Reposition();
-}
-
-void CameraSpacePosition::OnDisabled() {
-  if (!m_observer) return;
-  m_observer->translatedUnsafe -= {this, &CameraSpacePosition::Reposition};
-  m_observer->orthoSizeUnsafe -= {this, &CameraSpacePosition::Reposition};
 }
 
 // --- TransformBorders ---

@@ -29,7 +29,6 @@ class CameraSpacePosition : public Component {
  protected:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
  private:
   Ref<Camera> camera() const { return m_camera ? m_camera : Camera::Main(); }

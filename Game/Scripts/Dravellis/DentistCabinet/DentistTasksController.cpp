@@ -34,13 +34,7 @@ std::shared_ptr<DentistTask> DentistTasksController::ChooseVisit() const {
 
 void DentistTasksController::OnEnabled() {
   if (const auto cabinet = ScenesCabinet()) {
-    cabinet->gameplayStarted += {this, &DentistTasksController::OnGameplayStarted};
-  }
-}
-
-void DentistTasksController::OnDisabled() {
-  if (const auto cabinet = ScenesCabinet()) {
-    cabinet->gameplayStarted -= {this, &DentistTasksController::OnGameplayStarted};
+    Hear(cabinet->gameplayStarted, {this, &DentistTasksController::OnGameplayStarted});
   }
 }
 

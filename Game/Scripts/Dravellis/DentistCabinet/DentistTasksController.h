@@ -26,7 +26,6 @@ class DentistTasksController : public Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
   std::shared_ptr<DentistTask> ChooseVisit() const;
   Ref<DentistTaskController> NextStep();  // none at the end of the visit

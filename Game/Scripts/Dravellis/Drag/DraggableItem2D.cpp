@@ -17,10 +17,9 @@ void DraggableItem2D::CollectDefaults(bool withParent) {
   if (withParent) originalParent = object().parent();
 }
 
-void DraggableItem2D::OnEnabled() { Program::Focused() += {this, &DraggableItem2D::OnFocused}; }
+void DraggableItem2D::OnEnabled() { Hear(Program::Focused(), {this, &DraggableItem2D::OnFocused}); }
 
 void DraggableItem2D::OnDisabled() {
-  Program::Focused() -= {this, &DraggableItem2D::OnFocused};
   if (!Scene::BeingLeft()) ReleaseTouch();
 }
 

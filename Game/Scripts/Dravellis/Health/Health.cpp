@@ -54,10 +54,6 @@ void HealthView::OnCreated() {
   SetEffectsAlpha(0);
 }
 
-void HealthView::OnDisabled() {
-  if (m_health) m_health->valueChanged -= {this, &HealthView::Show};
-}
-
 void HealthView::Show(float health) {
   m_animation.Kill();
   SetEffectsAlpha(1);

@@ -54,8 +54,7 @@ class HealthView : public Component {
 
  private:
   void OnCreated() override;
-  void OnEnabled() override { m_health->valueChanged += {this, &HealthView::Show}; }
-  void OnDisabled() override;
+  void OnEnabled() override { Hear(m_health->valueChanged, {this, &HealthView::Show}); }
   void Show(float health);
   Colour GradientAt(float share) const;
   void SetEffectsAlpha(float alpha);

@@ -8,18 +8,14 @@ namespace Dravellis {
 void CameraSpaceSprite::OnEnabled() {
   if (!m_autoRefresh || !(m_observer = CameraObserver::Get(camera()))) return;
   m_observer->UpdateSettings({.watchRotation = true});
-  m_observer->translatedUnsafe += {this, &CameraSpaceSprite::Refresh};
-  m_observer->rotatedUnsafe += {this, &CameraSpaceSprite::Refresh};
-  m_observer->orthoSizeUnsafe += {this, &CameraSpaceSprite::Refresh};
+  Hear(m_observer->translatedUnsafe, {this, &CameraSpaceSprite::Refresh});
+  Hear(m_observer->rotatedUnsafe, {this, &CameraSpaceSprite::Refresh});
+  Hear(m_observer->orthoSizeUnsafe, {this, &CameraSpaceSprite::Refresh});
   Refresh();
 }
 
 void CameraSpaceSprite::OnDisabled() {
-  if (!m_observer) return;
-  m_observer->translatedUnsafe -= {this, &CameraSpaceSprite::Refresh};
-  m_observer->rotatedUnsafe -= {this, &CameraSpaceSprite::Refresh};
-  m_observer->orthoSizeUnsafe -= {this, &CameraSpaceSprite::Refresh};
-  CameraObserver::Release(camera());
+  if (m_observer) CameraObserver::Release(camera());
 }
 
 void CameraSpaceSprite::SetAnchoredPosition(Vec2 position) {

@@ -29,8 +29,7 @@ class SkinButton : public Component, public IPointerDown {
   }
 
  private:
-  void OnEnabled() override { OnClickSkinButton += {this, &SkinButton::Restore}; }
-  void OnDisabled() override { OnClickSkinButton -= {this, &SkinButton::Restore}; }
+  void OnEnabled() override { Hear(OnClickSkinButton, {this, &SkinButton::Restore}); }
   void OnPointerDown(PointerEvent&) override;
 
   Ref<SpriteRenderer> m_taskSprite;

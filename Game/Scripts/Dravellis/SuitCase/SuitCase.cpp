@@ -88,15 +88,9 @@ void SuitCaseController::Pack(const SkinButton& button, const TransformParams& s
 // --- SkinController ---
 
 void SkinController::OnEnabled() {
-  SkinButton::OnClickSkinButton += {this, &SkinController::OnClickSkinButton};
-  SkinView::clicked += {this, &SkinController::OnClickSkinView};
-  m_caseController->OnCompleteSuitCase += {this, &SkinController::Finish};
-}
-
-void SkinController::OnDisabled() {
-  SkinButton::OnClickSkinButton -= {this, &SkinController::OnClickSkinButton};
-  SkinView::clicked -= {this, &SkinController::OnClickSkinView};
-  if (m_caseController) m_caseController->OnCompleteSuitCase -= {this, &SkinController::Finish};
+  Hear(SkinButton::OnClickSkinButton, {this, &SkinController::OnClickSkinButton});
+  Hear(SkinView::clicked, {this, &SkinController::OnClickSkinView});
+  Hear(m_caseController->OnCompleteSuitCase, {this, &SkinController::Finish});
 }
 
 void SkinController::OnStarted() {
@@ -157,22 +151,16 @@ void SkinController::Finish() {
 
 // --- SkinControllerSounds ---
 
-void SkinControllerSounds::Bind(bool bound) {
+void SkinControllerSounds::OnEnabled() {
   if (!m_controller) return;
-  const auto bind = [bound](Event<>& event, const Ref<Doable::DoableNode>& node) {
-    if (!node) return;
-    const Action<> play{node.get(), &Doable::DoableNode::Do};
-    if (bound) {
-      event += play;
-    } else {
-      event -= play;
-    }
+  const auto playAt = [this](Event<>& event, const Ref<Doable::DoableNode>& node) {
+    if (node) Hear(event, {node.get(), &Doable::DoableNode::Do});
   };
-  bind(m_controller->itemsStartedShowing, m_itemsShowingNode);
-  bind(m_controller->itemsStartedHiding, m_itemsHidingNode);
-  bind(m_controller->itemsShown, m_itemsShownNode);
-  bind(m_controller->itemsHidden, m_itemsHiddenNode);
-  bind(m_controller->finished, m_finishedNode);
+  playAt(m_controller->itemsStartedShowing, m_itemsShowingNode);
+  playAt(m_controller->itemsStartedHiding, m_itemsHidingNode);
+  playAt(m_controller->itemsShown, m_itemsShownNode);
+  playAt(m_controller->itemsHidden, m_itemsHiddenNode);
+  playAt(m_controller->finished, m_finishedNode);
 }
 
 }  // namespace Dravellis::SuitCaseCollect

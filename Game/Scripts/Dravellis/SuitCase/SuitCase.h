@@ -77,7 +77,6 @@ class SkinController : public BaseSceneController {
  private:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDisabled() override;
 
   std::vector<ItemControllerPair> m_itemPairs;  // in the order of the buttons
   bool m_startOnAwake = true;
@@ -95,9 +94,7 @@ class SkinControllerSounds : public Component {
   SCENE(SkinControllerSounds, Component, m_controller, m_itemsShowingNode, m_itemsHidingNode,
         m_itemsShownNode, m_itemsHiddenNode, m_finishedNode)
 
-  void OnEnabled() override { Bind(true); }
-  void OnDisabled() override { Bind(false); }
-  void Bind(bool bound);
+  void OnEnabled() override;
 
   Ref<SkinController> m_controller;
   Ref<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,

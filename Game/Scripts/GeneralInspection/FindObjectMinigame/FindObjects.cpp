@@ -81,10 +81,7 @@ void FindObjectsMinigameController::OnEnabled() {
   Hear(ItemOnTable::OnRightChoise, {this, &FindObjectsMinigameController::CheckEndOfMinigame});
 }
 
-void FindObjectsMinigameController::OnDisabled() {
-  Subscriber::OnDisabled();
-  LookAt(Vec2(0));
-}
+void FindObjectsMinigameController::OnDisabled() { LookAt(Vec2(0)); }
 
 Routine FindObjectsMinigameController::Introduce() {
   MoveTo(*_silhuettePanel, _panelTarget->position(), 1);

@@ -3,7 +3,6 @@
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/Instruments.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -55,8 +54,8 @@ class ItemOnTable : public Component,
 
 // The game in which three things against a fever are found among the instruments. It is played
 // where its object lies, as long as that is active.
-class FindObjectsMinigameController : public Subscriber, public IHavePrompt {
-  SCENE(FindObjectsMinigameController, Subscriber, _silhuettePanel, _panelTarget)
+class FindObjectsMinigameController : public Component, public IHavePrompt {
+  SCENE(FindObjectsMinigameController, Component, _silhuettePanel, _panelTarget)
 
  public:
   static inline Event<> OnEnableFindObjectsMinigame;

@@ -4,18 +4,17 @@
 #include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
 // A thing on the tray that lowers the fever. It pulses and asks for the finger when it is its turn.
-class ObjectOnTray : public Subscriber,
+class ObjectOnTray : public Component,
                      public LatePrompt,
                      public IPointerDown,
                      public IDrag,
                      public IPointerClick {
-  SCENE(ObjectOnTray, Subscriber, _temperatureCalculator, _targetSilhuette, _inactionTimer,
-        duration, SetInteractive, ScalingToStartValue, CompleteAction)
+  SCENE(ObjectOnTray, Component, _temperatureCalculator, _targetSilhuette, _inactionTimer, duration,
+        SetInteractive, ScalingToStartValue, CompleteAction)
 
  public:
   static inline Event<> OnEnableNextItemOnTray;  // the current one has done its work
@@ -52,8 +51,8 @@ class ObjectOnTray : public Subscriber,
 
 // Gives the things on the tray their turns, once they have been found. It must be active by then,
 // so it does not lie on the tray.
-class ObjectsOnTrayController : public Subscriber {
-  SCENE(ObjectsOnTrayController, Subscriber, objectsOnTray)
+class ObjectsOnTrayController : public Component {
+  SCENE(ObjectsOnTrayController, Component, objectsOnTray)
 
  protected:
   void OnEnabled() override;

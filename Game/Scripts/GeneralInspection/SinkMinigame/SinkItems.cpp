@@ -91,13 +91,7 @@ void Ice::Calm() {
 // --- IceHolder ---
 
 void IceHolder::OnEnabled() {
-  for (const auto& ice : _ices) ice->OnPutIce += {this, &IceHolder::CubeHasLanded};
-}
-
-void IceHolder::OnDisabled() {
-  for (const auto& ice : _ices) {
-    if (ice) ice->OnPutIce -= {this, &IceHolder::CubeHasLanded};
-  }
+  for (const auto& ice : _ices) Hear(ice->OnPutIce, {this, &IceHolder::CubeHasLanded});
 }
 
 void IceHolder::EnableAction(bool flag) {

@@ -68,7 +68,6 @@ class IceHolder : public SinkItemsBase, public IHavePrompt {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void CubeHasLanded();

@@ -55,10 +55,7 @@ void SinkminigameController::OnEnabled() {
   _sinkObjects.at(_currentSinkItem)->EnableAction(true);
 }
 
-void SinkminigameController::OnDisabled() {
-  Subscriber::OnDisabled();
-  LookAt(Vec2(0));
-}
+void SinkminigameController::OnDisabled() { LookAt(Vec2(0)); }
 
 void SinkminigameController::EnableNextMasseurItem() {
   if (!EnableNextStep(_sinkObjects, _currentSinkItem)) StartRoutine(DisableMinigame());

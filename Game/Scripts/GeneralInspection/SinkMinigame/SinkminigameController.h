@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -48,8 +47,8 @@ class SinkItemsBase : public Component,
 
 // The game in which a towel is cooled in ice water. It is played where its object lies, as long as
 // that is active.
-class SinkminigameController : public Subscriber {
-  SCENE(SinkminigameController, Subscriber, _sinkObjects)
+class SinkminigameController : public Component {
+  SCENE(SinkminigameController, Component, _sinkObjects)
 
  public:
   static inline Event<> OnEnableSinkMinigame;

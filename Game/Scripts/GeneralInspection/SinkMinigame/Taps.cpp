@@ -53,15 +53,9 @@ void TapHandlesController::CloseAllHandles() {
 
 void WaterInSink::OnEnabled() {
   Hear(TapHandlesController::OnCloseAllHandles, {this, &WaterInSink::EnableWater});
-  for (const auto& handle : _tapHandles) handle->OnClickWater += {this, &WaterInSink::EnableWater};
+  for (const auto& handle : _tapHandles)
+    Hear(handle->OnClickWater, {this, &WaterInSink::EnableWater});
   Hear(AnimatorEventController::OnFinishWater, {this, &WaterInSink::FinishWater});
-}
-
-void WaterInSink::OnDisabled() {
-  Subscriber::OnDisabled();
-  for (const auto& handle : _tapHandles) {
-    if (handle) handle->OnClickWater -= {this, &WaterInSink::EnableWater};
-  }
 }
 
 void WaterInSink::EnableWater() {

@@ -2,15 +2,14 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
-#include "Game/Scripts/Subscriber.h"
 #include "audio/PlayingSound.h"
 
 namespace Tavimor::GeneralInspection {
 
 // A handle of the tap. A tap on it opens or closes it, but not while a bowl that was brought all
 // the way fills, and no more once that is full.
-class TapHandle : public Subscriber, public IPointerClick, public IHavePrompt {
-  SCENE(TapHandle, Subscriber, _inactionTimer, _openState, SetInteractive)
+class TapHandle : public Component, public IPointerClick, public IHavePrompt {
+  SCENE(TapHandle, Component, _inactionTimer, _openState, SetInteractive)
 
  public:
   Event<> OnClickWater;
@@ -63,12 +62,11 @@ class AnimatorEventController : public Component {
 };
 
 // The water runs as long as a handle is open.
-class WaterInSink : public Subscriber {
-  SCENE(WaterInSink, Subscriber, _water, _tapHandles, _handlesController)
+class WaterInSink : public Component {
+  SCENE(WaterInSink, Component, _water, _tapHandles, _handlesController)
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void EnableWater();

@@ -19,10 +19,7 @@ void Pill::Stop() {
   _sequence.Kill();
 }
 
-void Pill::OnDisabled() {
-  InteractiveObject::OnDisabled();
-  Stop();
-}
+void Pill::OnDisabled() { Stop(); }
 
 void Pill::Take() {
   if (!isInteractive || !_sequence) return;

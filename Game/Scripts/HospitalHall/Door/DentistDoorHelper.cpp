@@ -5,16 +5,9 @@
 namespace Tavimor::HospitalHall {
 
 void DentistDoorHelper::OnEnabled() {
-  _dentistDoorManager->OnStartTimerToSwitchScene += {this, &DentistDoorHelper::ShowHelper};
-  _dentistDoorManager->OnStopTimerToSwitchScene += {this, &DentistDoorHelper::HideHelper};
+  Hear(_dentistDoorManager->OnStartTimerToSwitchScene, {this, &DentistDoorHelper::ShowHelper});
+  Hear(_dentistDoorManager->OnStopTimerToSwitchScene, {this, &DentistDoorHelper::HideHelper});
   Hear(DentistDoorHelperButton::OnClick, {this, &DentistDoorHelper::DoorSwitchNextScene});
-}
-
-void DentistDoorHelper::OnDisabled() {
-  Subscriber::OnDisabled();
-  if (!_dentistDoorManager) return;
-  _dentistDoorManager->OnStartTimerToSwitchScene -= {this, &DentistDoorHelper::ShowHelper};
-  _dentistDoorManager->OnStopTimerToSwitchScene -= {this, &DentistDoorHelper::HideHelper};
 }
 
 void DentistDoorHelper::ShowHelper() {

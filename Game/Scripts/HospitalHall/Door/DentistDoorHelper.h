@@ -3,14 +3,13 @@
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
 
 // Offers the dentist's visits while a patient stands in its door; the template Hall/DentistVisits.
 // The choice of one takes the patient there at once.
-class DentistDoorHelper : public Subscriber {
-  SCENE(DentistDoorHelper, Subscriber, _dentistDoorManager, _dentistDoor, _showNode, _hideNode)
+class DentistDoorHelper : public Component {
+  SCENE(DentistDoorHelper, Component, _dentistDoorManager, _dentistDoor, _showNode, _hideNode)
 
  public:
   void ShowHelper();
@@ -19,7 +18,6 @@ class DentistDoorHelper : public Subscriber {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
 
   Ref<DoorInputManager> _dentistDoorManager;
   Ref<Door> _dentistDoor;

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/SceneLock.h"
-#include "Game/Scripts/Subscriber.h"
 
 namespace Tavimor::HospitalHall {
 
 // A thing of the hall that answers a finger at times, and never under the hall's lock.
-class InteractiveObject : public Subscriber {
-  SCENE(InteractiveObject, Subscriber, isInteractive, SetInteractive, SetInteractiveTrue,
+class InteractiveObject : public Component {
+  SCENE(InteractiveObject, Component, isInteractive, SetInteractive, SetInteractiveTrue,
         SetInteractiveFalse)
 
  public:

@@ -74,7 +74,6 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
  private:
   // It does not follow the hall's lock.
   void OnEnabled() override {}
-  void OnDisabled() override {}
   void OnPointerDown(PointerEvent&) override {}  // so that an unsteady finger lifts no patient
   void OnPointerClick(PointerEvent&) override;
 

@@ -7,7 +7,6 @@ namespace Tavimor::HospitalHall {
 void CharacterMovement::OnStarted() { StartRoutine(Stroll()); }
 
 void CharacterMovement::OnDisabled() {
-  InteractiveObject::OnDisabled();
   StopRoutines();
   _currTween.Kill();
   _walkSound.Stop();
