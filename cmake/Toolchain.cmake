@@ -19,6 +19,9 @@ else()
 endif()
 if(CMAKE_BUILD_TYPE STREQUAL "Checked")
   set(checks -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+  # The checks carry so much data that to guard it, as global variables, would take longer at each
+  # start than most tests. An index beyond the end of a global array is found all the same.
+  list(APPEND checks --param=asan-globals=0)
   add_compile_options(${checks} -fno-omit-frame-pointer)
   add_link_options(${checks})
 endif()

@@ -4,8 +4,9 @@
 #include "engine/base/ScratchStore.h"
 #include "tests/support/Errors.h"
 
-// The libraries below the engine keep some memory until the process ends.
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+// The libraries below the engine keep some memory until the process ends. What is freed is watched
+// until 16 MB more have been: the usual 256 MB take a third of a test's time.
+extern "C" const char* __asan_default_options() { return "detect_leaks=0:quarantine_size_mb=16"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 // Runs the tests with an empty store of their own, and without a screen or a sound device.
