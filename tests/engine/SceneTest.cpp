@@ -247,30 +247,31 @@ TEST(Events, AreWalkedAsTheyWereWhenRaisingBegan) {
   EXPECT_THAT(Taken(), ElementsAre("B ho!"));
 }
 
-struct Listener : Component {
-  SCENE(Listener, Component)
+class Guest : public Component {
+  SCENE(Guest, Component)
 
+ public:
   static inline Ref<Witness> bell;
   int heard = 0;
   void Answer() { ++heard; }
-  void OnEnabled() override { Hear(bell->OnRung, {this, &Listener::Answer}); }
+  void OnEnabled() override { Hear(bell->OnRung, {this, &Guest::Answer}); }
 };
 
 TEST(Events, AreHeardForAsLongAsAComponentIsSwitchedOn) {
-  Listener::bell = Make("Bell");
-  Listener& listener = Make("A").object().Add<Listener>();
+  Guest::bell = Make("Bell");
+  Guest& guest = Make("A").object().Add<Guest>();
   const auto heardIn = [&](bool on) {
-    listener.SetEnabled(on);
-    Listener::bell->OnRung();
-    return std::exchange(listener.heard, 0);
+    guest.SetEnabled(on);
+    Guest::bell->OnRung();
+    return std::exchange(guest.heard, 0);
   };
   EXPECT_EQ(heardIn(true), 1);
   EXPECT_EQ(heardIn(false), 0);
   EXPECT_EQ(heardIn(true), 1);
-  Destroy(Listener::bell->object());
+  Destroy(Guest::bell->object());
   Frames(1);
-  ASSERT_FALSE(Listener::bell);
-  listener.SetEnabled(false);  // the bell has gone first
+  ASSERT_FALSE(Guest::bell);
+  guest.SetEnabled(false);  // the bell has gone first
 }
 
 Routine Inner(int steps) {
