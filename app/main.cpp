@@ -72,8 +72,9 @@ int Play(const Options& options) {
   const char* folder = std::getenv("HOSPITAL_STORE");
   if (folder && !*folder) throw Options::Refusal("HOSPITAL_STORE names no folder.");
   std::optional<ScratchStore> store;
-  if (options.headless && !folder) store.emplace();
-  if (!ClaimStore()) {
+  if (options.headless && !folder) {
+    store.emplace();
+  } else if (!ClaimStore()) {
     throw Options::Refusal("The game is running already, with the store " + Folders::Persistent() +
                            ".");
   }

@@ -8,9 +8,9 @@
 namespace JXT::Audio {
 namespace {
 
-std::string NamesOf(const std::vector<std::shared_ptr<AudioClip>>& clips) {
-  std::string names;
-  for (const auto& clip : clips) names += (names.empty() ? "" : ", ") + (clip ? clip->name() : "-");
+std::vector<std::string> NamesOf(const std::vector<std::shared_ptr<AudioClip>>& clips) {
+  std::vector<std::string> names;
+  for (const auto& clip : clips) names.push_back(clip ? clip->name() : "-");
   return names;
 }
 
@@ -36,7 +36,7 @@ void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
   pitch_self = request._pitch;
   src->Stop();
   src->SetIgnoresPause(request.ignore_pause);
-  OnGroupChanged();
+  TuneSource();
 
   if (firstOnly) {
     src->SetLoop(request._loop);
@@ -46,7 +46,7 @@ void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
     src->SetLoop(false);
     _sequence = {request.audio_clips, request.intervals, request.CalculateFullLength(),
                  request.repeats};
-    JXTDebugExtensions::Log(JXTDebug::Audio, "Playing sequence ", NamesOf(request.audio_clips));
+    JXTDebugExtensions::Log(JXTDebug::Audio, "Playing sequence ", Utils::ConvertToString(NamesOf(request.audio_clips)));
     _progress = CoroutineHandler::Start(PlaySequence());
   }
 }
@@ -90,7 +90,7 @@ Routine AudioStream::PlaySequence() {
 
 bool AudioStream::HasEnded() {
   if (!src) return true;
-  if (container.HandleTimeScale()) OnGroupChanged();  // the scale may have changed
+  if (container.HandleTimeScale()) TuneSource();  // the scale may have changed
   return !_paused && !src->playing() && src->position() == 0;
 }
 
@@ -142,7 +142,7 @@ void AudioStream::Pause(bool pause) {
 
 // --- How it sounds ---
 
-void AudioStream::OnGroupChanged() {
+void AudioStream::TuneSource() {
   if (!src) return;
   const bool scaled = container.HandleTimeScale() && !src->ignoresPause();
   src->SetVolume(volume_self * container.VolumeMultiplierForStreams());
@@ -152,15 +152,15 @@ void AudioStream::OnGroupChanged() {
 
 void AudioStream::SetVolume(float volume) {
   volume_self = volume;
-  OnGroupChanged();
+  TuneSource();
 }
 void AudioStream::SetPitch(float pitch) {
   pitch_self = pitch;
-  OnGroupChanged();
+  TuneSource();
 }
 void AudioStream::SetMute(bool mute) {
   mute_self = mute;
-  OnGroupChanged();
+  TuneSource();
 }
 
 void AudioStream::SetSmoothVolume(float duration, float target, Action<> callback) {

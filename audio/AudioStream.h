@@ -19,7 +19,7 @@ class AudioStream : public Object, public std::enable_shared_from_this<AudioStre
   void SetPitch(float pitch);
   void SetMute(bool mute);
   void SetLoops(int repetitions);
-  void OnGroupChanged();  // its volume, mute or pitch
+  void TuneSource();  // to its own and the group's volume, mute and pitch
 
   bool playing() const { return _playing; }
   int64_t play() const { return _play; }  // grows with each

@@ -36,7 +36,7 @@ float AudioStreamContainer::StoredVolume(const std::string& key) {
 
 void AudioStreamContainer::ApplyVolume(float value) {
   volume = value;
-  for (const auto& stream : elements) stream->OnGroupChanged();
+  for (const auto& stream : elements) stream->TuneSource();
   OnGroupVolumeChanged(VolumeMultiplierForStreams());
 }
 
@@ -73,13 +73,13 @@ void AudioStreamContainer::Mute(bool param, bool save_prefs) {
     Store::SetInt(kMuteKey + _name, param);
     NextFrameCall::SavePrefs();
   }
-  for (const auto& stream : elements) stream->OnGroupChanged();
+  for (const auto& stream : elements) stream->TuneSource();
   OnGroupMuted.Invoke(param);
 }
 
 void AudioStreamContainer::SetHandleTimeScale(bool handle) {
   handle_time_scale = handle;
-  for (const auto& stream : elements) stream->OnGroupChanged();
+  for (const auto& stream : elements) stream->TuneSource();
 }
 
 // --- What plays ---

@@ -37,7 +37,10 @@ std::shared_ptr<AudioClip> ContentPack::LoadSound(const std::string& name) {
 
 std::shared_ptr<Picture> ContentPack::LoadPicture(const std::string& name) {
   const auto content = Read(_pictures, name);
-  return content ? ReadPicture(*content, name) : nullptr;
+  if (!content) return nullptr;
+  auto picture = ReadPicture(*content, name);
+  if (!picture) LogError("The picture ", name, " of a pack can't be read.");
+  return picture;
 }
 
 std::vector<std::string> ContentPack::Sounds() const {

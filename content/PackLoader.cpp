@@ -5,7 +5,7 @@
 #include "content/BundlesManager.h"
 #include "core/Runtime/GUI/ServiceMessage.h"
 #include "core/Runtime/Localisation/PathInfo.h"
-#include "core/Runtime/Network/WaitAllowInternet.h"
+#include "core/Runtime/Network/NetworkReachabilityHandler.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/JXTDebug.h"

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
+#include <csignal>
 #include <filesystem>
 
 #include "engine/base/Log.h"
@@ -60,6 +61,13 @@ bool DrawnByProcessor() {
 bool MayHaveGraphicsCard() {
   return std::ranges::any_of(std::array{"/dev/dri", "/dev/nvidia0", "/dev/dxg"},
                              [](const char* device) { return std::filesystem::exists(device); });
+}
+
+// A terminal that is closed ends the game which was started from it in order, as a request does.
+void EndWithTerminal() {
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) {
+    std::signal(SIGHUP, SIG_IGN);  // it was told to outlive the terminal
+  }
 }
 
 }  // namespace
@@ -125,6 +133,7 @@ bool Window::Open(int width, int height) {
   Drawing::Get().SetWindow(_painter.get());
   Program::SetHeadless(false);
   MeasureSize();
+  EndWithTerminal();
   return true;
 }
 

@@ -13,7 +13,7 @@ int Sum(int a, int b) {
 
 }  // namespace
 
-int Bank::GetCoins() { return Store::GetInt(_playerPrefabsKey); }
+int Bank::GetCoins() { return std::max(0, Store::GetInt(_playerPrefabsKey)); }
 
 void Bank::AddCoins(int coins) {
   if (coins < 0) return;

@@ -5,7 +5,7 @@ namespace Tavimor {
 // Game time without a touch, for hints. Count it in every frame in which it matters.
 struct IdleTime {
   // True once it exceeds `limit`; then it begins anew.
-  bool Exceeds(float limit) {
+  bool CountPast(float limit) {
     seconds += Time::Delta();
     if (seconds <= limit) return false;
     seconds = 0;

@@ -10,6 +10,25 @@ namespace engine {
 
 namespace {
 
+// While it lives, what is read can't take all memory: a picture that claims to be vast is refused
+// like any other that can't be read.
+class MemoryLimit {
+ public:
+  MemoryLimit() {
+    SDL_GetMemoryFunctions(&_allocate, &_clear, &_extend, &_release);
+    SDL_SetMemoryFunctions([](size_t size) { return size > kMost ? nullptr : _allocate(size); },
+                           _clear, _extend, _release);
+  }
+  ~MemoryLimit() { SDL_SetMemoryFunctions(_allocate, _clear, _extend, _release); }
+
+ private:
+  static constexpr size_t kMost = size_t{8192} * 8192 * 4;
+  static inline SDL_malloc_func _allocate;
+  static inline SDL_calloc_func _clear;
+  static inline SDL_realloc_func _extend;
+  static inline SDL_free_func _release;
+};
+
 std::shared_ptr<Picture> Made(SDL_Surface* loaded, const std::string& name) {
   Pixels pixels = TakePixels(loaded);
   if (pixels.bytes.empty()) return nullptr;
@@ -33,11 +52,13 @@ Pixels TakePixels(SDL_Surface* loaded) {
 }
 
 std::shared_ptr<Picture> ReadPicture(const std::string& file) {
+  const MemoryLimit limit;
   const std::string name = file.substr(file.rfind('/') + 1);
   return Made(IMG_Load(file.c_str()), name.substr(0, name.rfind('.')));
 }
 
 std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name) {
+  const MemoryLimit limit;
   SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
   return Made(memory ? IMG_Load_RW(memory, 1) : nullptr, name);
 }

@@ -39,6 +39,15 @@ bool CanBeSeen(const Corners& corners, Vec2 screen) {
          around.min.y <= screen.y;
 }
 
+// How many pixels of the screen the software renderer can fill at once with a turned part of the
+// texture: four times their number goes by the place in the texture, all in whole numbers.
+float LargestPart(SDL_Texture* texture) {
+  constexpr float kLargestProduct = 5e8f;
+  int width = 1, height = 1;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  return std::min(2e5f, kLargestProduct / static_cast<float>(std::max(width, height)));
+}
+
 uint8_t Byte(float share) {
   return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
 }
@@ -297,8 +306,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
     return texture ? CopyUpright(_renderer, texture, place, part, colour)
                    : FillUpright(_renderer, place, colour);
   }
-  if (_software && texture && width * height > 200'000) {
-    // Its whole numbers overflow in large triangles.
+  if (_software && texture && width * height > LargestPart(texture)) {
     const Vec2 middle = part.center();
     if (width > height) {
       const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;

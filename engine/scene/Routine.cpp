@@ -33,16 +33,18 @@ class Run : public Running {
   bool failed() const { return _failed; }
   const LifeRef& owner() const { return _owner; }
 
+  // Lets go at once of all that its routines hold.
   void Stop() {
     _ended = true;
-    if (!_stepping) _stack.resize(1);
+    if (!_stepping) const auto gone = std::exchange(_stack, {});
   }
 
   // The moments at which a wait can be over.
   enum class Moment { Frame, PhysicsStep, EndOfFrame };
 
   void Proceed(Moment moment) {
-    if (!running() || _stepping) return;
+    if (_stepping) return;
+    if (!running()) return Stop();
     DropOrphans();
     bool over = false;
     if (!Try([&] { over = IsOver(moment); })) {
@@ -70,9 +72,7 @@ class Run : public Running {
       }
       if (Begin(top.waitingFor())) return;
     }
-    if (running()) return;
-    _ended = true;
-    _stack.resize(1);
+    if (!running()) Stop();
   }
 
  private:

@@ -8,7 +8,7 @@
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
 #include "core/Runtime/Network/NoInternetPlug.h"
-#include "core/Runtime/Network/WaitAllowInternet.h"
+#include "core/Runtime/Network/NetworkReachabilityHandler.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/PauseManager.h"
@@ -150,6 +150,19 @@ TEST(WaitForNetwork, TellsWhatIsMissing) {
   play.Tap("Accept");
   play.Wait(0.1f);
   EXPECT_FALSE(wait.running());
+  EXPECT_FALSE(WarningPanel::IsShown());
+}
+
+Routine LoadPack() { co_yield NetworkReachabilityHandler::WaitAllowLoading(); }
+
+TEST(WaitForNetwork, TakesItsBoxAwayWhenTheLoadIsGivenUp) {
+  Play play("Empty");
+  Device::SetReachability(Reachability::None);
+  auto load = CoroutineHandler::Start(LoadPack());
+  play.Wait(0.1f);
+  EXPECT_TRUE(WarningPanel::IsShown());
+  load.Stop();
+  play.Wait(0.1f);
   EXPECT_FALSE(WarningPanel::IsShown());
 }
 

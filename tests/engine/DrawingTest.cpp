@@ -3,6 +3,7 @@
 #include "engine/base/Resources.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Effects.h"
+#include "engine/drawing/PictureFile.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
@@ -156,6 +157,25 @@ TEST_F(DrawingTest, APictureOfAnySizeIsDrawnOrLeftOut) {
       sprite.SetLocalScale(scale);
       EXPECT_EQ(At({0, 0}), scale < 1e6f ? kRed : kNone) << scale << " at " << degrees;
     }
+  }
+}
+
+TEST_F(DrawingTest, ALongPictureIsTurnedWhole) {
+  Screen::SetSize(800, 800);
+  auto& sprite = Sprite("Banner", kGreen);
+  sprite.SetPicture(Plain(6000, 600));
+  sprite.transform().SetLocalScale(0.0285f);
+  sprite.transform().SetLocalAngles({0, 0, 45});
+  for (const float at : {-0.55f, 0.0f, 0.55f}) EXPECT_EQ(At(Vec2(at)), kGreen) << at;
+}
+
+TEST_F(DrawingTest, APictureFromOutsideIsReadUnlessItIsVast) {
+  for (const auto& [side, width] : {std::pair(20, 20), {20'000, 0}}) {
+    const std::string size = std::to_string(side);
+    const auto picture = ReadPicture(
+        "<svg xmlns='http://www.w3.org/2000/svg' width='" + size + "' height='" + size + "'/>",
+        "Sheet");
+    EXPECT_EQ(picture ? picture->size().x : 0, width);
   }
 }
 

@@ -5,7 +5,7 @@ namespace Tavimor::General {
 void FingerHelper::OnStarted() { _startPos = _fingerHelper->transform().position(); }
 
 void FingerHelper::OnFrame() {
-  if (!_enableTimer || _enablePause || !_timer.Exceeds(_timerPause)) return;
+  if (!_enableTimer || _enablePause || !_timer.CountPast(_timerPause)) return;
   _fingerHelper->Show(2).OnComplete({this, &FingerHelper::Rest});
 }
 

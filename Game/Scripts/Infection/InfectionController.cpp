@@ -39,7 +39,7 @@ Routine InfectionController::Open() {
 }
 
 void InfectionController::OnFrame() {
-  if (_startTimer && _inactiveTimer.Exceeds(kSecondsBetweenPeeks)) _pimsyHelper->ShowPimsy();
+  if (_startTimer && _inactiveTimer.CountPast(kSecondsBetweenPeeks)) _pimsyHelper->ShowPimsy();
 }
 
 void InfectionController::ClickVaccine(Vaccines& vial) {

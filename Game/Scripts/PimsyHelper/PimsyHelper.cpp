@@ -61,7 +61,7 @@ void PimsyHelperInactionTimer::OnEnabled() {
 }
 
 void PimsyHelperInactionTimer::OnFrame() {
-  if (_isActive && _isLoop && _timer.Exceeds(_inactionTime)) _pimsyHelper->ShowPimsy();
+  if (_isActive && _isLoop && _timer.CountPast(_inactionTime)) _pimsyHelper->ShowPimsy();
 }
 
 void PimsyHelperInactionTimer::StartTimerNEnableNextCloudItem() {

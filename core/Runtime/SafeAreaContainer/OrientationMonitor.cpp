@@ -5,11 +5,13 @@ namespace JXT::Utility {
 void OrientationMonitor::OnOrientationChanged(Action<> callback) {
   if (!program_turns) return;
   CheckAgent();
+  Instance()->SetEnabled(true);
   changed += std::move(callback);
 }
 
 void OrientationMonitor::RemoveOnOrientationChanged(const Action<>& callback) {
   changed -= callback;
+  if (Instance() && !changed) Instance()->SetEnabled(false);
 }
 
 bool OrientationMonitor::IsLandscape() {

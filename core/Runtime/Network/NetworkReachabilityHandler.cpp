@@ -1,4 +1,4 @@
-#include "core/Runtime/Network/WaitAllowInternet.h"
+#include "core/Runtime/Network/NetworkReachabilityHandler.h"
 
 #include "core/Runtime/GUI/BuiltInText.h"
 
