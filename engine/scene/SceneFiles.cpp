@@ -217,6 +217,12 @@ class Source {
     const auto had = object.find(type->fullName);
     if (value.is_null()) {
       object.erase(type->fullName);
+    } else if (value.is_string() && had != object.end()) {
+      const TypeInfo* successor = _classes.Find(value.get<std::string>(), whyNot);
+      if (!successor) return SceneReport::Add(_file, where, whyNot);
+      Json values = std::move(*had);
+      object.erase(type->fullName);
+      object[successor->fullName] = std::move(values);
     } else if (value.is_object() && had != object.end() && had->is_object()) {
       for (auto& [field, one] : value.items()) (*had)[field] = one;
     } else {

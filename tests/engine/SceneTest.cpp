@@ -526,6 +526,15 @@ TEST(SceneData, AFileSaysWhichOfSeveralClassesOfOneNameItMeans) {
   EXPECT_EQ(FindInScenes<House::Hall::Gate>()->_other, FindInScenes<House::Ward::Gate>());
 }
 
+TEST(SceneData, AClassCanTakeThePlaceOfAnotherWithItsValues) {
+  Ship("Resources/Templates/Shared",
+       R"({"name": "Shared", "House.Ward.Gate": {"enabled": false}})");
+  EXPECT_EQ(
+      Opened(R"({"objects": [{"template": "Shared", "House.Ward.Gate": "House.Hall.Gate"}]})"), "");
+  EXPECT_FALSE(FindObject("Shared")->Get<House::Ward::Gate>());
+  EXPECT_FALSE(FindObject("Shared")->Get<House::Hall::Gate>()->enabled());
+}
+
 struct Visit : SharedRecord {
   RECORD(Visit, _steps, _next, _guest)
   static std::shared_ptr<Visit> Make(const SceneValue& file);

@@ -6,8 +6,8 @@ namespace Tavimor::Ambulance {
 
 namespace {
 using Controller = AmbulanceProblemSceneControllerBase;
-constexpr float kCameraTime = 2;                       // seconds, of each move and zoom
-constexpr float kCloudView = 2.5f, kStepsView = 1.7f;  // camera sizes
+constexpr float kCameraTime = 2;    // seconds, of each move and zoom
+constexpr float kCloudView = 2.5f;  // the camera's size
 }  // namespace
 
 void Controller::OnEnabled() {

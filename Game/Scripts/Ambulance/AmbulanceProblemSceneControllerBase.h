@@ -16,7 +16,8 @@ class AmbulanceProblemSceneControllerBase : public Component {
         _moveAfterTreatment, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
 
  public:
-  static inline Event<> OnSwitchedScene;  // the play is over
+  static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
+  static inline Event<> OnSwitchedScene;     // the play is over
 
   void ActivatePatchOnCharacter();
   // Another opening: after `delay` seconds the patient shows its problem once, without the cloud.

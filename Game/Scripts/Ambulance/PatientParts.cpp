@@ -1,5 +1,8 @@
 #include "Game/Scripts/Ambulance/PatientParts.h"
 
+#include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
+#include "Game/Scripts/Effects/FadeSprites.h"
+
 namespace Tavimor::Ambulance {
 
 // --- PatchPointCharacter ---
@@ -9,6 +12,21 @@ void PatchPointCharacter::OnEnabled() {
   _patch->transform().SetPosition(_pointOnHand->position() + _offsetPosition);
   _patch->transform().SetAngles(Vec3(0));
   _patch->transform().SetLocalScale(_scale);
+}
+
+void PatchPointCharacter::SetPatch() { FadeIn(_patch->transform()); }
+
+// --- LargeFromAfar ---
+
+void LargeFromAfar::OnStarted() {
+  _ownScale = transform().localScale();
+  _farView = Camera::Main()->size();
+}
+
+void LargeFromAfar::OnLateFrame() {
+  constexpr float kNearView = AmbulanceProblemSceneControllerBase::kStepsView;
+  const float away = (Camera::Main()->size() - kNearView) / (_farView - kNearView);
+  transform().SetLocalScale(_ownScale * std::lerp(1.0f, _factor, away));
 }
 
 // --- CharacterMove ---

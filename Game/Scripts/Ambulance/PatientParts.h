@@ -11,7 +11,7 @@ class PatchPointCharacter : public Component {
         SetPatch)
 
  public:
-  void SetPatch() { _patch->SetActive(true); }
+  void SetPatch();
 
  protected:
   void OnEnabled() override;
@@ -51,6 +51,21 @@ class CharacterMove : public Component {
   Ref<Transform> _pointToMoveDefault;
   float _duration = 10;
   Tween _moveTween;
+};
+
+// Larger while the camera is far away, as large as in the overview, where the child has chosen its
+// patient; its own size is for the steps.
+class LargeFromAfar : public Component {
+  SCENE(LargeFromAfar, Component, _factor)
+
+ protected:
+  void OnStarted() override;
+  void OnLateFrame() override;
+
+ private:
+  float _factor = 1.76f;
+  Vec3 _ownScale{1};
+  float _farView = 5;  // the camera's size at first
 };
 
 // Where the patient holds a thermometer.

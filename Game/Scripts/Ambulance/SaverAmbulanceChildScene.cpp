@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
 
@@ -76,7 +77,11 @@ void SceneSwitcherAmbulance::StopWaiting() {
 
 Routine BackgroundCharacters::Gather() {
   const Character patient = _saver->SelectedCharacter().characterType;
+  if (_characters.empty()) {
+    _characters = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
+  }
   std::erase_if(_characters, [=](const auto& figure) { return figure->characterType == patient; });
+  _characters = Extensions::Shuffle(std::move(_characters));
   _characters.resize(std::min(_characters.size(), _pointCharacter.size()));
   for (size_t i = 0; i < _characters.size(); ++i) {
     _characters[i]->object().SetActive(true);

@@ -45,7 +45,7 @@ class SceneSwitcherAmbulance : public Component {
   DelayHandle _timeUp;
 };
 
-// Other visitors of the place, of whom none looks like the patient.
+// Other visitors of the place, drawn anew each time. None of them looks like the patient.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation)
 
@@ -57,7 +57,7 @@ class BackgroundCharacters : public Component {
 
   Ref<SaverAmbulanceChildScene> _saver;
   std::vector<Ref<Transform>> _pointCharacter;
-  std::vector<Ref<CharacterIdentifier>> _characters;  // one more than there are points
+  std::vector<Ref<CharacterIdentifier>> _characters;  // all below it if none are named
   AnimatorParameters _animation = AnimatorParameters::Idle;
 };
 

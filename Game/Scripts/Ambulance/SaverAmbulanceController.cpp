@@ -22,7 +22,7 @@ void SaverAmbulanceController::Load() {
   if (IsTimeToRenew(*_sceneData)) {
     for (ButtonProblenData& spot : _sceneData->Buttons) spot = {"None", true, spot.TargetScene};
   }
-  _sceneData->LastSpawnData = _product->PurchaseDate();
+  _sceneData->LastSpawnData = _product->IsBought() ? _product->PurchaseDate() : " ";
   Fill(Restore(*_sceneData));
 }
 

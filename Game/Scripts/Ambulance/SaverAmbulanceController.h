@@ -31,7 +31,7 @@ class SaverAmbulanceController : public Component {
   Spots _buttonsProblem;  // in the order in which they are stored
   // Those that have no seat yet; all below it if the scene names none.
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;
-  float _timeRespawnInHours = 4;
+  float _timeRespawnInHours = kHoursOpen;
   RecordRef<Product> _product;
   AmbulanceDataScenes _ambulanceDataScenes;
   AmbulanceSceneData* _sceneData = nullptr;  // this place's entry in it

@@ -3,6 +3,14 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 
+namespace Game::Scripts::NewPlayground {
+
+void UIService::HideUI() {
+  FadeTo(*Get<CanvasGroup>(), 0, 0.3f).OnDone({this, [this] { _gui->SetEnabled(false); }});
+}
+
+}  // namespace Game::Scripts::NewPlayground
+
 namespace Game::AmbulanceRoad {
 
 using CarControl::CarController;
@@ -36,8 +44,17 @@ void CompositionRootAmbulanceRoad::OnStarted() {
 void RoadRun::OnEnabled() {
   Hear(CarSpeedController::changeSpeed, {this, &RoadRun::ChangeSpeed});
   Hear(CarSpeedController::speedNormal, {this, &RoadRun::SpeedNormal});
-  Hear(SceneTimer::levelFinished, {this, &RoadRun::End});
+  Hear(SceneTimer::levelFinished, {this, &RoadRun::DriveOff});
   Hear(CarController::destroyed, {this, &RoadRun::End});
+}
+
+void RoadRun::DriveOff() {
+  constexpr float kBeyondView = 25;
+  _leavingCar->SetPosition(_car->position());
+  _leavingCar->Get<SortingGroup>()->SetSorting(_car->GetInParents<SortingGroup>()->sorting());
+  _leavingCar->object().SetActive(true);
+  MoveXTo(*_leavingCar, _car->position().x + kBeyondView, 2).Eased(Ease::InQuad);
+  End();
 }
 
 void RoadRun::End() {

@@ -8,12 +8,12 @@
 // One run of the road game, from its start to the final panel.
 namespace Game::Scripts::NewPlayground {
 
-// The buttons that steer the ambulance.
+// The buttons that steer the ambulance, below one CanvasGroup.
 class UIService : public Component {
   SCENE(UIService, Component, _gui, JumpButton, UpMoveButton, DownMoveButton, HideUI)
 
  public:
-  void HideUI() { _gui->SetEnabled(false); }
+  void HideUI();
 
   Ref<Button> JumpButton, UpMoveButton, DownMoveButton;
 
@@ -75,7 +75,7 @@ class EffectPools : public Component {
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.
 class RoadRun : public Component {
-  SCENE(RoadRun, Component, OnBegan, OnSpeedChanged, OnEnded)
+  SCENE(RoadRun, Component, _car, _leavingCar, OnBegan, OnSpeedChanged, OnEnded)
 
  public:
   Event<> OnBegan, OnEnded;
@@ -86,7 +86,11 @@ class RoadRun : public Component {
   void OnStarted() override { OnBegan(); }
   void ChangeSpeed(float by) { OnSpeedChanged(by); }
   void SpeedNormal() { OnSpeedChanged(0); }
+  void DriveOff();
   void End();
+
+  Ref<Transform> _car;         // what is seen of the ambulance
+  Ref<Transform> _leavingCar;  // hidden until it drives off from there, when the time is up
 };
 
 }  // namespace Game::AmbulanceRoad

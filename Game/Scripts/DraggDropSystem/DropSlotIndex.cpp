@@ -42,7 +42,9 @@ void DropSlotIndex::SetParent() {
 
 void DropSlotIndex::MakeInVisible() {
   for (const auto& sprite : _spriteRenderers) {
-    if (sprite) sprite->SetEnabled(false);
+    if (!sprite) continue;
+    const auto hide = [&sprite = *sprite] { sprite.SetEnabled(false); };
+    TintTo(*sprite, sprite->tint().WithAlpha(0), 0.2f).OnDone({sprite.get(), hide});
   }
 }
 

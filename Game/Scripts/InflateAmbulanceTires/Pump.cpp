@@ -41,7 +41,9 @@ Routine Pump::Pumping() {
 
 void Pump::Leave() {
   WheelPumped();
-  _pimsy->SetTrigger("joi");
+  const auto rejoice = [this] { _pimsy->SetTrigger("joi"); };
+  rejoice();
+  After(RealSeconds(3), {this, rejoice});  // as the ambulance drives past
   MoveTo(transform(), _startPoint->position(), 2).OnDone(SwitchOff(*this));
 }
 

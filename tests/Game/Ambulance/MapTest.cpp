@@ -18,6 +18,8 @@ std::string OpenSince(const std::string& date) {
   return R"({"IsPurchared":1,"PurchaseDate":")" + date + "\"}";
 }
 
+bool IsOpen(const char* place) { return Json::parse(Store::GetText(place))["IsPurchared"] == 1; }
+
 void Enter(RoomPlay& play, const std::string& scene) {
   World::Get().OpenScene(scene);
   play.Wait(Play::kFrame);
@@ -139,11 +141,11 @@ TEST(Map, APlaceIsOpenedByCoinsOrByAnAdvert) {
     std::optional<bool> watched;  // the advert, if one comes
     bool open;
     int left;
-  } rows[] = {{50, "RUB", {}, true, 0},
-              {120, "", {}, true, 70},
-              {49, "EUR", {}, false, 49},
-              {49, "RUB", false, false, 49},
-              {49, "RUB", true, true, 49}};
+  } rows[] = {{80, "RUB", {}, true, 0},
+              {150, "", {}, true, 70},
+              {79, "EUR", {}, false, 79},
+              {79, "RUB", false, false, 79},
+              {79, "RUB", true, true, 79}};
   for (const auto& row : rows) {
     SCOPED_TRACE(Join(row.coins, " ", row.currency));
     Store::Delete("ShoppingMall");
@@ -155,14 +157,14 @@ TEST(Map, APlaceIsOpenedByCoinsOrByAnAdvert) {
     play.Tap("ShoppingMall");
     EXPECT_EQ(adverts.shown.size(), row.watched ? 1u : 0u);
     if (row.watched) {
-      play.Tap(play.MiddleOf("DormitoryArea"));
+      play.Tap(play.MiddleOf("Hike"));
       adverts.Close(*row.watched);
     }
     play.Wait(2);
     EXPECT_EQ(Scene::Active().name(), kMap);
-    EXPECT_EQ(Store::GetText("ShoppingMall") != kClosed, row.open);
+    EXPECT_EQ(IsOpen("ShoppingMall"), row.open);
     EXPECT_EQ(play.Has("ShoppingMall/Signs/Label/Price"), !row.open);
-    EXPECT_EQ(Store::GetText("DormitoryArea"), kClosed);
+    EXPECT_EQ(Store::GetText("Hike"), kClosed);
     EXPECT_EQ(Bank::GetCoins(), row.left);
   }
 }
@@ -172,14 +174,14 @@ TEST(Map, AnAdvertThatDoesNotComeLocksNothingAndAFreePlaceNeedsNone) {
   Clients::Use<AppStore, ScriptedAppStore>().currency = "RUB";
   JXT::AdsManager::CreateManager();
   RoomPlay play(kMap);
-  play.The<AmbulanceGeneral::BuyButton>("DormitoryArea").isFree = true;
+  play.The<AmbulanceGeneral::BuyButton>("Hike").isFree = true;
   play.Wait(2);
   play.Tap("ShoppingMall");
   play.Wait(1);
-  play.Tap("DormitoryArea");
-  play.WaitForScene("DormitoryAreaGeneral");
+  play.Tap("Hike");
+  play.WaitForScene("HikeGeneral");
   EXPECT_EQ(Store::GetText("ShoppingMall"), kClosed);
-  EXPECT_EQ(Store::GetText("DormitoryArea"), kClosed);
+  EXPECT_EQ(Store::GetText("Hike"), kClosed);
 }
 
 TEST(Map, APlaceStaysOpenForFourHours) {
@@ -203,15 +205,43 @@ TEST(Map, APlaceStaysOpenForFourHours) {
     Time::SetLocal(kNow);
     Store::SetText("Beach", OpenSince(row.opened));
     Enter(play, kMap);
+    play.Wait(Play::kFrame);
     ASSERT_EQ(play.Has("TimeLeft"), row.left != nullptr);
     if (row.left) {
       EXPECT_EQ(play.TextOf("Beach/Signs/Label/Clock/TimeLeft"), row.left);
     }
     play.Wait(3);
     EXPECT_EQ(play.Has("TimeLeft"), row.openLater);
-    EXPECT_EQ(Store::GetText("Beach") != kClosed, row.openLater);
+    EXPECT_EQ(IsOpen("Beach"), row.openLater);
   }
   EXPECT_EQ(Store::GetText("Beach"), OpenSince("3/4/2026 4:00:00 PM"));
+}
+
+TEST(Map, AClockThatWasWrongLosesNoPlace) {
+  RoomPlay play("Empty");
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  for (const auto& [hour, left] :
+       {std::pair<int, const char*>(20, nullptr), {16, "2:59:59"}, {19, nullptr}}) {
+    Time::SetLocal({2026, 3, 4, hour, 0, 0});
+    Enter(play, kMap);
+    EXPECT_EQ(IsOpen("Beach"), left != nullptr) << hour;
+    if (left) {
+      EXPECT_EQ(play.TextOf("Beach/Signs/Label/Clock/TimeLeft"), left);
+    }
+  }
+}
+
+TEST(Map, APlaceSleepsUntilTheChildHasTheCoinsForIt) {
+  Store::SetInt("Coins", 79);
+  RoomPlay play(kMap);
+  const auto brightness = [&](const char* sight) {
+    play.Wait(1);
+    return play.The<SpriteRenderer>(sight).tint().r;
+  };
+  EXPECT_FLOAT_EQ(brightness("Hike/Sights/Tent"), 1);
+  EXPECT_LT(brightness("ShoppingMall/Sights/Mall"), 0.7f);
+  Bank::AddCoins(1);
+  EXPECT_FLOAT_EQ(brightness("ShoppingMall/Sights/Mall"), 1);
 }
 
 TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {

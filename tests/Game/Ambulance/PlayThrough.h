@@ -15,16 +15,16 @@ inline const std::map<std::string, std::vector<std::string>> kTreatments{
     {"BeachOverheat", {"Ice0", "DryTowel", "Towel"}},
     {"BeachPoisoning", {"Towel", "Pill0"}},
     {"BeachSteppedShell", {"Iodine", "Cotton", "Roll"}},
-    {"BeachStungJellyfish", {"Ice0", "DryTowel", "Tube"}},
+    {"BeachStungJellyfish", {"Ice0", "DryTowel", "Towel", "Tube"}},
     {"DormitoryAreaAbrasion", {"Iodine", "Cotton", "Plaster"}},
     {"DormitoryAreaBurn", {"Tube", "Roll"}},
-    {"DormitoryAreaPinchedFinger", {"Ice0", "DryTowel", "Roll"}},
+    {"DormitoryAreaPinchedFinger", {"Ice0", "DryTowel", "Towel", "Roll"}},
     {"DormitoryAreaScratch", {"Iodine", "Cotton", "Plaster"}},
     {"DormitoryAreaSplinter", {"Splinter", "Plaster"}},
     {"ShoppingMallDizziness", {"Towel", "Pill0"}},
     {"ShoppingMallInjury", {"Iodine", "Cotton", "Roll"}},
     {"ShoppingMallPoisoning", {"Towel", "Pill0"}},
-    {"ShoppingMallTemperature", {"Ice0", "DryTowel", "Pill0"}},
+    {"ShoppingMallTemperature", {"Ice0", "DryTowel", "Towel", "Pill0"}},
     {"SkiResortCaughtCold", {"Kettle", "TeaBag"}},
     {"SkiResortInjury", {"Iodine", "Cotton", "Roll"}},
     {"SkiResortDizzy", {"Towel", "Pill0"}},
@@ -51,7 +51,7 @@ inline void Use(RoomPlay& play, const std::string& tool) {
   if (tool == "Plaster") {
     play.Carry(tool, "PlasterPlace");
   } else if (tool == "Towel") {
-    play.Carry(tool, "Forehead");
+    play.Carry(tool, "TowelPlace");
   } else if (tool == "DryTowel") {
     play.Carry(tool, "InWater");
   } else if (tool == "Roll") {

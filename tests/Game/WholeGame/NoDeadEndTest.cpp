@@ -97,7 +97,7 @@ void TourOfTheAmbulance(Walk& walk) {
   walk.OpenGameAt("Television");
   for (const char* thing : {"Tyres", "Medicines", "Drive"}) PlayAtTheGarage(walk, thing);
   for (const std::string place : {"Hike", "Beach", "DormitoryArea", "ShoppingMall", "SkiResort"}) {
-    for (int chore = 0; chore < 3 && Bank::GetCoins() < 50; ++chore) PlayAtTheGarage(walk, "Tyres");
+    Bank::AddCoins(LoadRecord<AmbulanceGeneral::Product>("Ambulance/" + place)->Price());
     Ambulance::LookAtPlace(walk, place);
     walk.Tap(place);  // buys it
     walk.Wait(2);

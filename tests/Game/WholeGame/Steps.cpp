@@ -108,8 +108,6 @@ std::vector<Room> Rooms() {
   };
   for (const auto& [treatment, tools] : Ambulance::kTreatments) {
     rooms.push_back({treatment, Ambulance::PlayThroughTreatment});
-    // The hand shows only the first pill.
-    if (tools.back() == "Pill0") rooms.back().withoutHand = {Ambulance::PutAwayThePills};
   }
   return rooms;
 }

@@ -1,9 +1,12 @@
 #include "Game/Scripts/Ambulance/Beach/AmbulanceOverheatController.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
+
 namespace Tavimor::Ambulance::Beach {
 
 void AmbulanceOverheatController::StartHealing() {
   AmbulanceProblemSceneControllerBase::StartHealing();
+  _gaugesHome = _thermometer->transform().localPosition();
   After(RealSeconds(2.5f), {this, [this] { _thermometer->ShowTemperatutre(38.6f); }});
 }
 
@@ -14,7 +17,12 @@ void AmbulanceOverheatController::AfterTreatment() {
 }
 
 Routine AmbulanceOverheatController::Wipe() {
-  _towel->object().SetActive(true);
+  const auto leave = [this] {
+    FadeOut(*_towel, 0.5f);
+    LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f);
+  };
+  After(Seconds(2.5f), {this, leave});
+  FadeIn(*_towel);
   co_yield ShakePosition(*_towel, 3, Vec2(-1, 0), 3);
   _thermometer->object().SetActive(false);
   _towel->object().SetActive(false);

@@ -17,6 +17,7 @@ class AmbulanceOverheatController : public AmbulanceProblemSceneControllerBase {
   Routine Wipe();
 
   Ref<Transform> _towel;
+  Vec3 _gaugesHome{0};  // above the view
   Ref<GeneralInspection::UISliderThermometer> _thermometer;
 };
 

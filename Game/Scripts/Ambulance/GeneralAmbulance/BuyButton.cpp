@@ -22,11 +22,14 @@ void BuyButton::OnPointerClick(PointerEvent&) {
 }
 
 void BuyButton::InitParameters() {
-  constexpr double kOpenFor = 4 * DateText::kHour;
+  constexpr double kOpenFor = kHoursOpen * DateText::kHour;
   _product->InitParameters();
-  if (!_product->IsBought()) return SetForBuy();
-
   const auto elapsed = DateText::SecondsSince(_product->PurchaseDate());
+  if (!_product->IsBought()) {
+    // A clock that was wrong has closed it, and is right again.
+    if (!elapsed || *elapsed < 0 || *elapsed >= _timeToReset->TotalSeconds()) return SetForBuy();
+    _product->SetParameters(true, _product->PurchaseDate());
+  }
   // It has been paid for: where nobody can tell when, its time begins now.
   if (!elapsed || *elapsed < 0) return UnlockScene(_product->SceneProduct());
   *elapsed > kOpenFor ? SetForBuy() : SetTimerToReset();
@@ -41,7 +44,7 @@ void BuyButton::UnlockScene(SceneProduct place) {
 
 void BuyButton::SetForBuy() {
   Purchased(true);
-  _product->SetParameters(false, " ");
+  _product->SetParameters(false, _product->PurchaseDate());
   _timeToReset->SetEnabled(false);
 }
 
@@ -53,13 +56,51 @@ void BuyButton::SetTimerToReset() {
 
 // --- ButtonVisual ---
 
+void ButtonVisual::OnEnabled() {
+  Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
+  Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
+}
+
 void ButtonVisual::SetParameters(bool forSale) {
-  _price->SetText(std::to_string(_button->Product().Price()));
-  _price->object().SetActive(forSale);
-  _backPrice->SetActive(forSale);
-  _coin->SetActive(forSale);
-  _clock->SetActive(!forSale);
+  if (std::exchange(_forSale, forSale) == forSale) return;
+  const bool isSeen = _backSprite->inView() && !_change.running();
+  if (isSeen) {
+    _formerBack->SetPicture(_backSprite->picture());
+    _formerBack->SetTint({1, 1, 1, 1});
+    TintTo(*_formerBack, {1, 1, 1, 0}, 0.5f);
+  }
   _backSprite->SetPicture(forSale ? _backNotBought : _backBought);
+  _price->SetText(std::to_string(_button->Product().Price()));
+  _change.Stop();
+  _change = StartRoutine(ChangeSign(isSeen ? 0.4f : 0));
+  SleepOrWake();
+}
+
+Routine ButtonVisual::ChangeSign(float seconds) {
+  const auto showPrice = [this](bool show) {
+    _price->object().SetActive(show);
+    _backPrice->SetActive(show);
+    _coin->SetActive(show);
+  };
+  if (*_forSale) {
+    showPrice(true);
+    co_yield ScaleTo(_clock->transform(), 0, seconds);
+    _clock->SetActive(false);
+  } else {
+    _clock->SetActive(true);
+    _clock->transform().SetLocalScale({0, 0, 1});
+    co_yield ScaleTo(_clock->transform(), 1, seconds).Eased(Ease::OutBack);
+    showPrice(false);
+  }
+}
+
+void ButtonVisual::SleepOrWake() {
+  constexpr Colour kNight{0.56f, 0.62f, 0.82f, 1}, kDay{1, 1, 1, 1};
+  const bool sleeps = _forSale == true && Bank::GetCoins() < _button->Product().Price();
+  sleeps ? _dreams->Play() : _dreams->Stop();
+  for (const auto& sight : _sights->GetAllInChildren<SpriteRenderer>()) {
+    TintTo(*sight, sleeps ? kNight : kDay, 0.5f);
+  }
 }
 
 // --- ShopController ---

@@ -34,22 +34,29 @@ class BuyButton : public Component, public IPointerClick {
   Ref<TimerRespawnScene> _timeToReset;
 };
 
-// How a place looks: with its price while it is for sale, with its clock while it is open.
+// How a place looks: with its price while it is for sale, with its clock while it is open. It
+// sleeps while the child has too few coins for it.
 class ButtonVisual : public Component {
   SCENE(ButtonVisual, Component, _button, _backBought, _backNotBought, _price, _backPrice, _coin,
-        _clock, _backSprite)
+        _clock, _backSprite, _formerBack, _sights, _dreams)
 
  protected:
-  void OnEnabled() override { Hear(_button->Purchased, {this, &ButtonVisual::SetParameters}); }
+  void OnEnabled() override;
 
  private:
   void SetParameters(bool forSale);
+  Routine ChangeSign(float seconds);
+  void SleepOrWake();
 
   Ref<BuyButton> _button;
   std::shared_ptr<Picture> _backBought, _backNotBought;
   Ref<Text> _price;
-  Ref<SceneObject> _backPrice, _coin, _clock;
-  Ref<SpriteRenderer> _backSprite;
+  Ref<SceneObject> _backPrice, _coin, _clock;    // the clock covers the others
+  Ref<SpriteRenderer> _backSprite, _formerBack;  // the former one fades away over it
+  Ref<Transform> _sights;                        // what is to be seen there
+  Ref<Particles> _dreams;
+  std::optional<bool> _forSale;  // none before it is known
+  RoutineHandle _change;
 };
 
 // Answers a tap on a place: an open one is entered, a closed one is paid for.

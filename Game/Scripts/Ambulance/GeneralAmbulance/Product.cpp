@@ -7,7 +7,7 @@ namespace Tavimor::AmbulanceGeneral {
 bool Product::IsBought() const { return BoolConvector::Convert(_savedParams.IsPurchared); }
 
 void Product::InitParameters() {
-  _savedParams.IsPurchared = 0;
+  _savedParams = {};
   const std::string key = EnumName(_sceneProduct), stored = Store::GetText(key);
   if (stored.empty()) return;
   try {

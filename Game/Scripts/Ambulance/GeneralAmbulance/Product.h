@@ -6,13 +6,15 @@
 
 namespace Tavimor::AmbulanceGeneral {
 
+constexpr int kHoursOpen = 4;  // of a place, once it has been paid for
+
 // The places that the ambulance drives to. Each is stored under its name.
 enum class SceneProduct { Hike, Beach, DormitoryArea, ShoppingMall, SkiResort };
 
 // What is stored of a place.
 struct SavedParams {
   int IsPurchared = 0;
-  std::string PurchaseDate;  // a blank once it has been closed
+  std::string PurchaseDate = " ";  // of its last opening; a blank if there was none
 };
 
 // A place: what it costs, where it leads, and whether it is open. Each has its file in

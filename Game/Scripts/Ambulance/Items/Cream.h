@@ -24,7 +24,8 @@ namespace Tavimor::Ambulance::Hike {
 
 // The tube that is squeezed over a wound, and put away.
 class Tube : public CarriedItem, public IPointerDown {
-  SCENE(Tube, CarriedItem, _animatorTube, _dropSlot, _wound, _timeEventAnimation, _clipName)
+  SCENE(Tube, CarriedItem, _animatorTube, _dropSlot, _wound, _timeEventAnimation, _clipName,
+        CreamApplied)
 
  public:
   Event<> CreamApplied;  // the squeeze begins

@@ -22,12 +22,20 @@ void PillsDelivered::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return StopShowPrompt();
   AudioController::PlayVoice("qm_hosp-35");
-  StartShowPrompt(Get<ParametersPrompt>(), transform().parent(), transform().position());
+  ShowNextPill();
+}
+
+void PillsDelivered::ShowNextPill() {
+  for (const auto& pill : transform().parent()->GetAllInChildren<Pill>()) {
+    if (pill->IsDelivered()) continue;
+    StartShowPrompt(Get<ParametersPrompt>(), pill->transform(), pill->transform().position());
+    return;
+  }
 }
 
 void PillsDelivered::PillHasCome() {
   StopShowPrompt();
-  if (--_countSlots == 0) ItemEndedWork();
+  --_countSlots == 0 ? ItemEndedWork() : ShowNextPill();
 }
 
 }  // namespace Tavimor::Ambulance

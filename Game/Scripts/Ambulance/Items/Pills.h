@@ -14,7 +14,7 @@ class Pill : public DragDropSystem::DragIndex {
   void SetPositionSlot(Vec3 position) override;
 };
 
-// The step in which each pill is put into its place. Its hint ends with the first that arrives.
+// The step in which each pill of its shelf is put into its place; the hint shows one after another.
 class PillsDelivered : public Item, public IHavePrompt {
   SCENE(PillsDelivered, Item, _dropSlots)
 
@@ -25,6 +25,7 @@ class PillsDelivered : public Item, public IHavePrompt {
   void OnStarted() override;
 
  private:
+  void ShowNextPill();
   void PillHasCome();
 
   std::vector<Ref<DragDropSystem::DropSlotIndex>> _dropSlots;

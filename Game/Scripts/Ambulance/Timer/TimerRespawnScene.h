@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/SyncedTimer.h"
 
 namespace Tavimor::AmbulanceGeneral {
@@ -30,7 +31,7 @@ class TimerRespawnScene : public Component {
 
   TimerType _type = TimerType::UpdateTick;
   Ref<Text> _text;  // may be none
-  int _NeedWaitHours = 3, _NeedWaitMinutes = 59, _NeedWaitSeconds = 59;
+  int _NeedWaitHours = kHoursOpen - 1, _NeedWaitMinutes = 59, _NeedWaitSeconds = 59;
   std::unique_ptr<SyncedTimer> _timer;
 };
 
