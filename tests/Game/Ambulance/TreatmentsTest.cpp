@@ -105,6 +105,19 @@ TEST(Treatment, EndsWithJoyAPillOrAWalk) {
   }
 }
 
+TEST(Treatment, OthersLookOnEachTime) {
+  Visit play("Empty");
+  std::set<Character> seen;
+  for (int visit = 0; visit < 3; ++visit) {
+    World::Get().OpenScene("HikeBurn");
+    play.Wait(0.1f);
+    const auto figures = FindAllInScenes<CharacterIdentifier>();
+    EXPECT_EQ(figures.size(), 3u);
+    for (const auto& figure : figures) seen.insert(figure->characterType);
+  }
+  EXPECT_GT(seen.size(), 3u);
+}
+
 TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
   Visit play("BeachStungJellyfish");
   play.WaitForHintAt("Ice0");

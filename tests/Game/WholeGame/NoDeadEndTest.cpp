@@ -97,7 +97,7 @@ void TourOfTheAmbulance(Walk& walk) {
   walk.OpenGameAt("Television");
   for (const char* thing : {"Tyres", "Medicines", "Drive"}) PlayAtTheGarage(walk, thing);
   for (const std::string place : {"Hike", "Beach", "DormitoryArea", "ShoppingMall", "SkiResort"}) {
-    Bank::AddCoins(LoadRecord<AmbulanceGeneral::Product>("Ambulance/" + place)->Price());
+    Bank::AddCoins(300);  // enough for any of them
     Ambulance::LookAtPlace(walk, place);
     walk.Tap(place);  // buys it
     walk.Wait(2);
