@@ -87,7 +87,9 @@ void Controller::AfterTreatment() {
     After(Seconds(7), {this, &Controller::FinalAnimation});
   } else if (_moveAfterTreatment) {
     ActivatePatchOnCharacter();
-    _saver->SelectedCharacter().Get<CharacterMove>()->MoveGivenPathInInspector();
+    const auto walker = _saver->SelectedCharacter().Get<CharacterMove>();
+    walker->Laugh();
+    walker->MoveGivenPathInInspector();
   } else {
     ActivatePatchOnCharacter();
     FinalAnimation();

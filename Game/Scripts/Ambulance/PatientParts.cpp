@@ -1,7 +1,7 @@
 #include "Game/Scripts/Ambulance/PatientParts.h"
 
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::Ambulance {
 
@@ -14,7 +14,7 @@ void PatchPointCharacter::OnEnabled() {
   _patch->transform().SetLocalScale(_scale);
 }
 
-void PatchPointCharacter::SetPatch() { FadeIn(_patch->transform()); }
+void PatchPointCharacter::SetPatch() { FadeIn(*_patch); }
 
 // --- LargeFromAfar ---
 
@@ -41,6 +41,12 @@ Tween CharacterMove::MoveToPatch(std::vector<Vec3> points, float duration) {
 
 Tween CharacterMove::MoveToPoint(Vec2 point, float duration) {
   return Walk(MoveTo(transform(), Vec3(point, 0), duration));
+}
+
+void CharacterMove::Laugh() const {
+  Pose::Find(object(), "MouthSmile")
+      ->Get<SpriteRenderer>()
+      ->SetPicture(Picture::Load("Patients/Shared/MouthOpen"));
 }
 
 Tween CharacterMove::Walk(Tween move) {

@@ -39,6 +39,7 @@ class CharacterMove : public Component {
     return MoveToPoint(Vec2(_pointToMoveDefault->position()), _duration);
   }
   void ResetMoveTween() { _moveTween.Kill(); }
+  void Laugh() const;  // from now on, as the way it walks leaves its mouth alone
 
  protected:
   void OnCreated() override;

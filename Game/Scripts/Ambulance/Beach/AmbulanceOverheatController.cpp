@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ambulance/Beach/AmbulanceOverheatController.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::Ambulance::Beach {
 
@@ -17,15 +17,11 @@ void AmbulanceOverheatController::AfterTreatment() {
 }
 
 Routine AmbulanceOverheatController::Wipe() {
-  const auto leave = [this] {
-    FadeOut(*_towel, 0.5f);
-    LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f);
-  };
-  After(Seconds(2.5f), {this, leave});
-  FadeIn(*_towel);
+  FadeIn(_towel->object());
+  LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f).Delay(2.5f);
   co_yield ShakePosition(*_towel, 3, Vec2(-1, 0), 3);
   _thermometer->object().SetActive(false);
-  _towel->object().SetActive(false);
+  FadeOut(_towel->object());
 }
 
 }  // namespace Tavimor::Ambulance::Beach

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Cooling.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
@@ -74,7 +75,7 @@ void Bowl::AskForNext() {
     _dropSlotsIce[_currentIndex]->object().SetActive(true);
     _ices[_currentIndex]->Get<DragIndex>()->StartPromptHelper(Get<ParametersPrompt>());
   } else {
-    FadeIn(*_towel);
+    FadeIn(_towel->object());
     _towel->StartPromptHelper(Get<ParametersPrompt>());
     AudioController::PlayVoice("qm_hosp-31");
   }
@@ -101,7 +102,7 @@ void Towel::EnableAction(bool flag) {
 
 void Towel::Cool() {
   Action();
-  After(Seconds(1.7f), {this, [this] { FadeOut(*this, 0.3f); }});
+  After(Seconds(1.7f), {this, [this] { FadeSprites({Get<SpriteRenderer>()}, 0, 0.3f); }});
   const auto done = [this] {
     ItemEndedWork();
     object().SetActive(false);

@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Cream.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
@@ -11,10 +11,9 @@ void Hike::Tube::EnableAction(bool flag) {
 }
 
 Routine Hike::Tube::Work() {
-  FadeOut(*_dropSlot, 1);
   co_yield MoveTo(transform(), _dropSlot->transform().position(), 1);
   if (const auto collider = Get<Collider>()) collider->SetEnabled(false);
-  _dropSlot->object().SetActive(false);
+  FadeOut(_dropSlot->object());
   _animatorTube->SetTrigger("Delivered");
   AudioController::PlaySoundWithDelay(*this, "PressOutCream", 0.2f);
   CreamApplied();

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Tea.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
@@ -57,7 +58,8 @@ Routine Kettle::Heat() {
 void Kettle::PourOut() {
   Action();
   _kattleAnimator->SetTrigger("PourOut");
-  After(RealSeconds(2.2f), {this, [this] { FadeOut(*this, 0.3f); }});
+  const auto fade = [this] { FadeSprites(GetAllInChildren<SpriteRenderer>(), 0, 0.3f); };
+  After(RealSeconds(2.2f), {this, fade});
   After(RealSeconds(2.5f), SwitchOff(*this));
   After(RealSeconds(3), {this, &Item::ItemEndedWork});
 }
@@ -72,10 +74,9 @@ void TeaBag::EnableAction(bool flag) {
 
 Routine TeaBag::Work() {
   Action();
-  _showSlot.Cancel();
-  FadeOut(*_slot, 1);
   co_yield MoveTo(transform(), _slot->transform().position(), 1);
-  _slot->object().SetActive(false);
+  _showSlot.Cancel();
+  FadeOut(_slot->object());
   if (!_slot->DragIndex()) _slot->ItemDelivered();  // it has come by itself, and makes tea too
   _bag->SetKinematic(false);
   _label->SetKinematic(false);

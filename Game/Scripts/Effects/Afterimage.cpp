@@ -1,0 +1,22 @@
+#include "Game/Scripts/Effects/Afterimage.h"
+
+namespace Tavimor {
+
+Transform& Afterimage(const SceneObject& thing, float seconds) {
+  constexpr int kUntouchable = 2;
+  SceneObject& image = CopyInactive(thing, thing.parent());
+  image.SetName("Afterimage");
+  for (const auto& part : image.GetAllInChildren<Component>(Inactive::Include)) {
+    const bool shows = part->Get<Transform>() == part || dynamic_cast<Graphic*>(part.get()) ||
+                       dynamic_cast<SpriteRenderer*>(part.get()) ||
+                       dynamic_cast<SortingGroup*>(part.get());
+    if (!shows) Destroy(*part);
+    part->object().SetLayer(kUntouchable);
+  }
+  image.SetSiblingIndex(thing.siblingIndex());
+  image.SetActive(true);
+  Destroy(image, seconds);
+  return image.transform();
+}
+
+}  // namespace Tavimor
