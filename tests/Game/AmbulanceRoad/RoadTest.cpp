@@ -211,6 +211,7 @@ TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {
   };
   play.WaitFor("the end of the run", noteWhatComes, 51);
   EXPECT_EQ(SceneTimer::TotalTime(), 0);
+  EXPECT_TRUE(play.Has("LeavingCar")) << "it drives off before the panel comes";
   EXPECT_GT(boosters, 3);
   play.LeaveByFinalPanel("GeneralAmbulance");
   EXPECT_EQ(Tavimor::Bank::GetCoins(), 0);
