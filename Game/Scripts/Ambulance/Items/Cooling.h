@@ -51,7 +51,7 @@ class Bowl : public Item {
   size_t _currentIndex = 0;
 };
 
-// The towel that lies on the patient's forehead for a while.
+// The wet towel that lies on the patient for a while.
 class Towel : public PromptItem {
   SCENE(Towel, PromptItem, _dragIndex)
 
