@@ -7,7 +7,7 @@ Transform& Afterimage(const SceneObject& thing, float seconds) {
   SceneObject& image = CopyInactive(thing, thing.parent());
   image.SetName("Afterimage");
   for (const auto& part : image.GetAllInChildren<Component>(Inactive::Include)) {
-    const bool shows = part->Get<Transform>() == part || dynamic_cast<Graphic*>(part.get()) ||
+    const bool shows = dynamic_cast<Transform*>(part.get()) || dynamic_cast<Graphic*>(part.get()) ||
                        dynamic_cast<SpriteRenderer*>(part.get()) ||
                        dynamic_cast<SortingGroup*>(part.get());
     if (!shows) Destroy(*part);
