@@ -99,7 +99,7 @@ PlayingSound AudioHandler::InternalStart(Ref<AudioSource> source) {
     return playingSound;
   }
   if (!AudioController::IsValidPlay()) {
-    for (const Action<>& call : stop_action) DelayedCallHandler::Invoke(call, 1);
+    for (const Action<>& call : stop_action) DelayedCallHandler::Invoke(call, 1, false, false);
     return playingSound;
   }
   AudioStreamContainer* group = AudioController::GetGroup(_group);

@@ -13,7 +13,7 @@ namespace Audio {
 //
 //   AudioController::Play({"One", "||0.5", "Two"}).Group(StreamGroup::VOICE).Loops(2).Start();
 //
-// What can't be played is logged, and nobody waits for it in vain: its callbacks come all the same.
+// What can't be played is logged, and nobody waits for it in vain: its OnStop comes all the same.
 class AudioHandler {
  public:
   using Clip = std::shared_ptr<AudioClip>;

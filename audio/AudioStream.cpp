@@ -46,8 +46,9 @@ void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
     src->SetLoop(false);
     _sequence = {request.audio_clips, request.intervals, request.CalculateFullLength(),
                  request.repeats};
-    JXTDebugExtensions::Log(JXTDebug::Audio, "Playing sequence ", Utils::ConvertToString(NamesOf(request.audio_clips)));
-    _progress = CoroutineHandler::Start(PlaySequence());
+    JXTDebugExtensions::Log(JXTDebug::Audio, "Playing sequence ",
+                            Utils::ConvertToString(NamesOf(request.audio_clips)));
+    _progress = CoroutineHandler::Start(PlaySequence(), false);
   }
 }
 
@@ -60,7 +61,7 @@ void AudioStream::PlayClip(std::shared_ptr<AudioClip> clip, float from) {
 }
 
 void AudioStream::StartSoundStopMonitor() {
-  if (!_progress) _progress = CoroutineHandler::Start(StopMonitor());
+  if (!_progress) _progress = CoroutineHandler::Start(StopMonitor(), false);
 }
 
 Routine AudioStream::StopMonitor() {
@@ -167,7 +168,7 @@ void AudioStream::SetSmoothVolume(float duration, float target, Action<> callbac
   _fade.Stop();
   if (duration > 0) {
     _fade = CoroutineHandler::Start(
-        FadeVolume(std::clamp(target, 0.0f, 1.0f), duration, std::move(callback)));
+        FadeVolume(std::clamp(target, 0.0f, 1.0f), duration, std::move(callback)), false);
   } else {
     SetVolume(target);
     callback();

@@ -52,7 +52,7 @@ void AudioStreamContainer::SetVolume(float value, float duration, bool save_pref
   fadeVolumeAction.Stop();
   if (duration > 0) {
     fadeVolumeAction =
-        CoroutineHandler::Start(FadeGropupVolume(std::clamp(value, 0.0f, 1.0f), duration));
+        CoroutineHandler::Start(FadeGropupVolume(std::clamp(value, 0.0f, 1.0f), duration), false);
   } else {
     ApplyVolume(value);
   }

@@ -37,7 +37,8 @@ class FirstAdsDisablerTutorial : public AdPacingRule {
   void OnInitialized() override;
 };
 
-// Knows whether the first five minutes of the first launch are still running.
+// Knows whether the first five minutes are still running: of the program, or in the first launch
+// from the moment in which the adverts are ready.
 class AdsDisablerFirstFiveMinute : public AdPacingRule {
   SCENE(AdsDisablerFirstFiveMinute, AdPacingRule)
 

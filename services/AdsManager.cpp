@@ -32,7 +32,7 @@ void AwakeManager() {
   constexpr float kStartDelay = 5;
   AwakeStatic::Done();
   JXTDebugExtensions::SetEnabled(JXTDebug::ADS, AdsClient().settings.debug);
-  DelayedCallHandler::DelayedCallScaled(&AdsManager::CreateManager, kStartDelay);
+  DelayedCallHandler::DelayedCallScaled(&AdsManager::CreateManager, kStartDelay, true);
 }
 
 const Program::RunOnLoad kAwakeManager(Program::Moment::AfterFirstScene, 0, "AdsManager",

@@ -58,7 +58,7 @@ void HiddenMenuAdsExtension::OnClosedMenu() {
   if (!page) return;
   Clients::Get<Adverts>().settings.interstitialInterval = page->interstiitalInterval;
   AdsManager::ResetLastInterstitialTime();
-  DelayedCallHandler::DelayedCallScaled(&AdsManager::RefreshSmallBannerForCurrentScene, 1);
+  DelayedCallHandler::DelayedCallScaled(&AdsManager::RefreshSmallBannerForCurrentScene, 1, true);
   Destroy(*page);
 }
 

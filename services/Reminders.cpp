@@ -27,7 +27,7 @@ void Push::InitPush(int id, int seconds) {
 
 void NotificationBuilder::OnCreated() {
   if (!awakeBuild || Device::Platform() != Platform::Android) return;
-  JXT::DelayedCallHandler::DelayedCallScaled({this, &NotificationBuilder::Build}, 3);
+  JXT::DelayedCallHandler::DelayedCallScaled({this, &NotificationBuilder::Build}, 3, true);
 }
 
 void NotificationBuilder::Build() {

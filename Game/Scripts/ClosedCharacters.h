@@ -6,7 +6,8 @@ namespace Tavimor {
 
 enum class CharacterState { None = 0, Open = 1, Closed = 2, TemporaryOpen = 3 };
 
-// Which patients the player has already. Only open ones fall ill by chance.
+// Which patients the player has. Only open ones fall ill by chance in NeedController. No room opens
+// or closes one yet.
 class ClosedCharacters {
  public:
   static CharacterState GetState(Character character);  // None for one that can't be locked

@@ -4,7 +4,7 @@
 
 namespace JXT {
 
-// Every scene of the game under the name of its file.
+// Every scene of the game under the name of its file; NewAdsDemo and GeneralInspection have none.
 enum class Scenes {
   None = 0,
   MainMenu = 1,

@@ -85,7 +85,7 @@ class Component : public Object {
   void StopHearing();
 
   SceneObject* _object = nullptr;
-  std::vector<std::function<void()>> _farewells;  // to what it hears
+  std::vector<std::function<void()>> _farewells;                  // to what it hears
   int _places[static_cast<int>(Call::Count)] = {-1, -1, -1, -1};  // in the world's call lists
   bool _enabled = true;
   bool _created = false;

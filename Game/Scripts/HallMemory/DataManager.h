@@ -4,7 +4,7 @@
 
 namespace Tavimor {
 
-// The lock of a patient's figure in the hall.
+// The lock of a patient's figure in the hall. Nothing turns it yet.
 class CharacterClosetStateController : public Component {
   SCENE(CharacterClosetStateController, Component, characterIdentifier)
 
@@ -24,7 +24,7 @@ class DataManager {
   static DateTime GetDateTime(const CharacterClosetStateController& character);
 };
 
-// Stored flags are whole numbers.
+// Stored flags are whole numbers. `Convert` goes both ways: the type of its value says which.
 struct BoolConvector {
   static bool Convert(int val) { return val == 1; }
   static int Convert(bool val) { return val ? 1 : 0; }

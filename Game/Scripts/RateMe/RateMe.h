@@ -3,7 +3,7 @@
 #include "core/Runtime/Localisation/Language.h"
 #include "services/RateMePanel.h"
 
-// The game asks for stars when a child has just cured somebody in one of these rooms.
+// The game asks for stars when a child leaves one of these rooms.
 class RateMeOffer : public RateMePlugin::RataMeBaseOffer {
  public:
   JXT::SceneNames ScenesList() const override {

@@ -8,7 +8,7 @@ namespace JXT::Utility {
 void NoInternetPlug::OnEnabled() {
   if (forAssetBundlesOnly && !JXTSettings::AllowedAssetBundles()) return;
   Refresh();
-  action = DelayedCallHandler::InvokeRepeating({this, &NoInternetPlug::Refresh}, 1);
+  action = DelayedCallHandler::InvokeRepeating({this, &NoInternetPlug::Refresh}, 1, false, false);
 }
 
 void NoInternetPlug::Refresh() {

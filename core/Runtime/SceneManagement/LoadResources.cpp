@@ -58,7 +58,7 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
                        size_t count) {
   JXTDebugExtensions::Log(JXTDebug::SceneLoader,
                           "Load resources for scene: ", loadable->identifier());
-  RoutineHandle work = CoroutineHandler::Start(loadable->GetEnumerator());
+  RoutineHandle work = CoroutineHandler::Start(loadable->GetEnumerator(), false);
   std::pair<float, std::string> heard;
   double since = Time::RealNow();
   do {
@@ -78,6 +78,32 @@ Routine HandleLoadable(std::shared_ptr<ILoadable> loadable, LoadDisplay& display
 }
 
 }  // namespace
+
+void SceneLoaderBase::AddLoadable(std::shared_ptr<ILoadable> loadable) {
+  if (loadable && !loadable->isDone()) loaddable_list.push_back(std::move(loadable));
+}
+
+void SceneLoaderBase::RemoveLoadable(const std::string& identifier) {
+  auto removed = loaddable_list;
+  std::erase_if(removed, [&](auto& each) { return each->identifier() != identifier; });
+  std::erase_if(loaddable_list, [&](auto& each) { return each->identifier() == identifier; });
+  for (const auto& loadable : removed) Dispose(*loadable);
+}
+
+void SceneLoaderBase::Dispose(ILoadable& loadable) {
+  try {
+    loadable.Dispose();
+  } catch (...) {
+    JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "Loadable");
+  }
+}
+
+bool SceneLoaderBase::IsResourcesAreWaiting() {
+  const bool waiting = std::any_of(loaddable_list.begin(), loaddable_list.end(),
+                                   [](const auto& each) { return !each->isDone(); });
+  if (!waiting) loaddable_list.clear();
+  return waiting;
+}
 
 Routine SceneLoaderBase::LoadResourcesAction() {
   if (!IsResourcesAreWaiting()) {

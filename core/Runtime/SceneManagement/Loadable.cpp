@@ -20,13 +20,13 @@ Routine LoadableObject::WaitUntilDone(std::shared_ptr<LoadableObject> self) {
 void LoadableObject::LoadAsync() {
   if (_done || _mode != LoadMode::NotLoad) return;
   _mode = LoadMode::LoadAsync;
-  _run = CoroutineHandler::Start(Run(shared_from_this()));
+  _run = CoroutineHandler::Start(Run(shared_from_this()), false);
 }
 
 Routine LoadableObject::GetEnumerator() {
   const auto self = shared_from_this();
   if (std::exchange(_mode, LoadMode::LoadForNextScene) == LoadMode::NotLoad) {
-    _run = CoroutineHandler::Start(Run(self));
+    _run = CoroutineHandler::Start(Run(self), false);
   }
   return WaitUntilDone(self);
 }

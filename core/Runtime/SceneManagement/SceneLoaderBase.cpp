@@ -221,34 +221,6 @@ void SceneLoaderBase::TrySetPreviousSceneName(const std::string& scene) {
   previous_scene = scene;
 }
 
-// --- Loads ---
-
-void SceneLoaderBase::AddLoadable(std::shared_ptr<ILoadable> loadable) {
-  if (loadable && !loadable->isDone()) loaddable_list.push_back(std::move(loadable));
-}
-
-void SceneLoaderBase::RemoveLoadable(const std::string& identifier) {
-  auto removed = loaddable_list;
-  std::erase_if(removed, [&](auto& each) { return each->identifier() != identifier; });
-  std::erase_if(loaddable_list, [&](auto& each) { return each->identifier() == identifier; });
-  for (const auto& loadable : removed) Dispose(*loadable);
-}
-
-void SceneLoaderBase::Dispose(ILoadable& loadable) {
-  try {
-    loadable.Dispose();
-  } catch (...) {
-    JXTDebugExtensions::Exception(JXTDebug::SceneLoader, "Loadable");
-  }
-}
-
-bool SceneLoaderBase::IsResourcesAreWaiting() {
-  const bool waiting = std::any_of(loaddable_list.begin(), loaddable_list.end(),
-                                   [](const auto& each) { return !each->isDone(); });
-  if (!waiting) loaddable_list.clear();
-  return waiting;
-}
-
 // --- The program's start ---
 
 const Program::RunOnLoad SceneLoaderBase::kStart(Program::Moment::AfterFirstScene, 0,
@@ -257,7 +229,8 @@ const Program::RunOnLoad SceneLoaderBase::kStart(Program::Moment::AfterFirstScen
 void SceneLoaderBase::StaticAwake() {
   AwakeStatic::Done();
   if (GetCurrentSceneName() == zero_scene) {
-    CoroutineHandler::Start(EndOfFrame(), [] { SwitchToScene(first_scene()); });
+    CoroutineHandler::Start(
+        EndOfFrame(), [] { SwitchToScene(first_scene()); }, true);
   }
 }
 

@@ -30,7 +30,7 @@ class SceneLoaderBase {
   // The old scene is gone before the new one begins to load.
   static Ref<TransitionHandler> SwitchViaEmpty(const std::string& target_scene);
   // Darkens and reveals the screen without another scene; queued loads run, and `show_ads` may put
-  // an advert up. The first action is called at the end.
+  // an advert up. Despite its name, the first action is called at the end, not on the dark screen.
   static Ref<TransitionHandler> SimulateTransition(Action<> on_screen_obscured,
                                                    Action<> show_ads = nullptr,
                                                    float override_duration = -1);

@@ -52,7 +52,7 @@ RoutineHandle ServiceFade::FadeScreen(float target_alpha, float duration, Action
   const float opacity = fade->fade_group->opacity();
   if (duration > 0 && opacity != target_alpha) {
     const float speed = Utils::CalcMultiplier(opacity, target_alpha, duration);
-    return fadeJob->job = CoroutineHandler::Start(fade->MoveOpacity(target_alpha, speed));
+    return fadeJob->job = CoroutineHandler::Start(fade->MoveOpacity(target_alpha, speed), false);
   }
   fade->fade_group->SetOpacity(target_alpha);
   fade->End(target_alpha);
@@ -85,8 +85,8 @@ RoutineHandle ServiceFade::FadeScreenFillAmount(float target, float duration, Ac
 
   fadeJob = FadeJob{{}, std::move(callback)};
   if (duration > 0 && (image.fill() != target || target > 0)) {
-    return fadeJob->job =
-               CoroutineHandler::Start(fade->MoveFill(target, duration / 2, visible_loading_ui));
+    return fadeJob->job = CoroutineHandler::Start(
+               fade->MoveFill(target, duration / 2, visible_loading_ui), false);
   }
   image.SetFill(target);
   fade->End(target);

@@ -145,7 +145,7 @@ void TransitionHandler::ContinueLoad() {
   JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Start coroutine of Load scene resources");
   loadState = LoadState::Loading;
   loading_since = Time::RealNow();
-  loadAction = CoroutineHandler::Start(LoadAction());
+  loadAction = CoroutineHandler::Start(LoadAction(), false);
 }
 
 bool TransitionHandler::MayEnd() const {
@@ -229,7 +229,7 @@ void TransitionViaEmpty::SceneFaded() {
   ScreenObscured();
   if (visible_loading_ui) ServiceFade::ShowLoadingUI();
   SceneLoaderBase::ChangeLoadProgress(0.01f);
-  loadAction = CoroutineHandler::Start(LoadEmptyScene());
+  loadAction = CoroutineHandler::Start(LoadEmptyScene(), false);
 }
 
 Routine TransitionViaEmpty::LoadEmptyScene() {
@@ -321,7 +321,7 @@ void SimulationTransitionOffersHandler::ScreenGotObscured() {
     if (visible_loading_ui) ServiceFade::ShowLoadingUI();
     JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Load Offer scene: ", target_scene);
     if (auto load = Scene::Load(target_scene, SceneMode::OnTop)) {
-      loadAction = CoroutineHandler::Start(LoadOfferScene(std::move(load)));
+      loadAction = CoroutineHandler::Start(LoadOfferScene(std::move(load)), false);
       return;
     }
   }

@@ -33,7 +33,7 @@ void PauseManager::Apply(bool pause) {
   if (std::exchange(pauseState, pause) == pause) return;
   Time::SetScale(pause ? 0 : 1);
   Listener::SetPaused(pause);
-  if (pause) CoroutineHandler::Start(UpdateTimeScale());
+  if (pause) CoroutineHandler::Start(UpdateTimeScale(), false);
   OnPause.Invoke(pause);
 }
 

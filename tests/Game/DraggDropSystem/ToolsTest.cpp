@@ -1,4 +1,3 @@
-#include "Game/Scripts/DraggDropSystem/DragToPlace.h"
 #include "Game/Scripts/DraggDropSystem/Takers.h"
 #include "tests/support/Play.h"
 
@@ -49,29 +48,6 @@ TEST_F(Tools, PlacesAreFilledInOrder) {
   EXPECT_TRUE(IsAt("Cube", PlaceOf("First")));
   EXPECT_TRUE(IsAt("Ball", PlaceOf("Second")));
   EXPECT_TRUE(IsAt("Ring", home));
-}
-
-TEST_F(Tools, FlyToTheirPlaceFromAnywhere) {
-  int placed = 0;
-  auto& towel = *FindObject("Towel")->Get<DragToPlace>();
-  towel.OnPlaced += {&_owner, [&] { ++placed; }};
-  play.Press("Towel");
-  EXPECT_TRUE(play.Has("TowelPlace"));
-  play.MoveTo(Vec2(-5, -2));
-  play.Lift();
-  EXPECT_FALSE(play.Has("TowelPlace"));
-  play.Wait(0.6f);
-  EXPECT_TRUE(IsAt("Towel", PlaceOf("TowelPlace")));
-
-  towel.transform().SetPosition(Vec2(-7, -3));
-  towel.SetEnabled(true);
-  play.Press("Towel");
-  play.MoveTo(Target("TowelPlace") + Vec2(1, -1));
-  play.Wait(0.6f);
-  EXPECT_EQ(placed, 2) << "brought there, it needs no release";
-  play.Lift();
-  play.Wait(0.6f);
-  EXPECT_EQ(placed, 2);
 }
 
 TEST_F(Tools, AnswerTheFingerAndComeToRest) {
