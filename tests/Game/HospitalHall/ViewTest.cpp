@@ -114,9 +114,13 @@ TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
 TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {
   NeedController::CureAPatient(Character::Ronna, Need::None);
   HallPlay play(kGroundFloor);
-  play.Put("Okrun", "AtTheDesk");
-  play.Wait(28);
-  EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), play.PlaceOf("Mirtel")), 2.1f, 0.2f);
+  const std::string next = WhoIsAt(play, "Backstage")->name();
+  const std::string there = WhoIsAt(play, "ByTheDoor")->name();
+  play.Put(there, "AtTheDesk");
+  play.WaitFor("ResultPanel");
+  EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf("Ronna")), 2.1f, 0.2f);
+  play.Wait(24);
+  EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf(next)), 2.1f, 0.2f);
 }
 
 // --- The hands: a child who does just what they do gets on ---

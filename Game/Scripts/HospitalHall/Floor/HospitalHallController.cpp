@@ -1,6 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/HospitalHallController.h"
 
-#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
@@ -26,13 +26,11 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-constexpr int kCoinsForTheFirstVisit = 50;
+using Place = HospitalHallLoader::HospitalPlace;
 
-Character PatientInTheLift() {
-  for (const auto& [patient, place] : HospitalHallLoader::characters) {
-    if (place == HospitalHallLoader::HospitalPlace::Lift) return patient;
-  }
-  return Character::None;
+bool SomebodyIsInTheLift() {
+  return std::ranges::count(HospitalHallLoader::characters, Place::Lift,
+                            &HospitalHallLoader::CharacterPlaceContainer::hospitalPlace) > 0;
 }
 
 }  // namespace
@@ -40,19 +38,14 @@ Character PatientInTheLift() {
 void HospitalHallController::OnCreated() {
   Fingers::SetSeveral(false);
   if (isTest) CureForTest();
-  const Character kept = PatientInTheLift();
-  NeedController::ClearAllNeed(kept);
   // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
-  // Its cure is paid here.
-  const Character cured = NeedController::lastTreatCharacter();
-  if (cured != Character::None && cured != kept) {
-    Bank::AddCoins(DischargeManager::kCoins);
-    NeedController::ClearTreatCharacter();
-    NeedController::recipe = Recipe::None;
+  // And a medicine that nobody was cured with is nobody's.
+  if (HospitalHallLoader::PlaceOf(NeedController::lastTreatCharacter()) != Place::Lift) {
+    NeedController::ForgetCure();
   }
-  // Or their next results would tick rooms that they never saw.
   for (const auto& each : NeedController::needsContainers()) {
-    if (each.characterCurr != kept) NeedSaver::CleanTreatmentData(each.characterCurr);
+    const Place place = HospitalHallLoader::PlaceOf(each.characterCurr);
+    if (place != Place::Lift && place != Place::Door) NeedController::MakeWell(each.characterCurr);
   }
 }
 
@@ -64,9 +57,9 @@ void HospitalHallController::CureForTest() {
 }
 
 void HospitalHallController::OnStarted() {
-  if (PatientInTheLift() == Character::None) LiftDoor::OpenState();
+  if (!SomebodyIsInTheLift()) LiftDoor::OpenState();
   if (!Store::Has(Constants::firstTimeInHall)) {
-    CoinGift::MakeGift(kCoinsForTheFirstVisit);
+    CoinGift::MakeGift(Coins::kForTheFirstVisit);
     Store::SetInt(Constants::firstTimeInHall, 1);
   }
   Store::SetInt(Constants::finishedTutorial, 1);
