@@ -110,6 +110,7 @@ struct HallPlay : HandPlay {
       const bool isFree = WhereIs(name) == PatientPosition::OnBottomPanel;
       Patient& patient = isFree ? Who(name) : *drawn[i].first;
       NeedController::SetSpecialNeed(patient.character(), drawn[i].second);
+      KillTweens(patient.transform());  // to its place in the row
       patient.PlaceAt(WithZ(PlaceOf(spot)));
       if (i > 0 && !Store::Has("FirstTimePlayCloudCharacter")) patient.PlayTutorial();
     }

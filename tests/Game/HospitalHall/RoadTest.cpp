@@ -51,6 +51,7 @@ TEST(Hall, EveryPatientFallsIllSomeTimeAndWithEveryNeedOfTheFloorsDoors) {
     std::set<Need> seen;
     for (int visit = 0; visit < 40; ++visit) {
       World::Get().OpenScene(EnumName(floor));
+      play.Wait(0.05f);
       for (const char* spot : {"FirstSpot", "SecondSpot"}) {
         const Character who = WhoIsAt(play, spot)->character();
         ill.insert(who);
