@@ -28,6 +28,9 @@ class NeedController {
   static const std::vector<FloorNeedsContainer> floorNeedsContainers;  // the ground floor has none
 
   // --- Falling ill ---
+  //
+  // Each floor begins by making all well that come from nowhere, and then calls some anew. So who
+  // falls ill while another is in a room never shows it.
 
   // The need that comes next at the start of a game; they come round in turn.
   static Need GetNextStartNeed();

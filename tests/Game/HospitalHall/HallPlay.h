@@ -35,8 +35,9 @@ struct HallPlay : HandPlay {
     if (!walkers) {
       for (const auto& walker : All("Walker")) walker->SetActive(false);
     }
-    Wait(0.6f);
+    Wait(0.1f);
     CallTheUsualPatients();
+    Wait(0.5f);
   }
 
   Patient& Who(const std::string& name) const { return The<Patient>(name); }

@@ -136,7 +136,7 @@ TEST(Lift, TakesItsPassengerOnIfTheFloorWasTheWrongOne) {
   play.MakeIll("Mirtel", Need::XRay);
   play.Put("Mirtel", "Cabin");
   play.Tap("FirstFloorButton");
-  for (const auto& [floor, wait] : {std::pair(kFirstFloor, 0.4f), {kSecondFloor, 1.3f}}) {
+  for (const auto& [floor, wait] : {std::pair(kFirstFloor, 0.7f), {kSecondFloor, 1.3f}}) {
     play.WaitForScene(floor);
     play.Wait(wait);
     play.Tap(floor == std::string(kFirstFloor) ? "SecondFloorButton" : "ThirdFloorButton");

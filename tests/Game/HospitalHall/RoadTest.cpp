@@ -358,7 +358,7 @@ TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
   play.Drag(play.PlaceOf("TraumatologistDoor/DropArea"), Vec2(0, 0));
   play.Wait(1.1f);
   const bool open = door.isOpen();
-  play.Tap(play.PlaceOf("TraumatologistDoor/DropArea"));
+  play.Tap(play.PlaceOf("TraumatologistDoor/DropArea") + Vec2(0.4f, 0));
   EXPECT_NE(door.isOpen(), open);
 
   // A patient at the edge takes the view along, and is dropped at the end.

@@ -143,7 +143,8 @@ TEST_P(View, TheHandPressesTheButtonOfThePatientsFloor) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   const std::string floor = std::get<const char*>(GetParam());
   HallPlay play(floor);
-  const std::string patient = Waiting().back()->name();
+  const std::string patient =
+      WhoIsAt(play, floor == kGroundFloor ? "ByTheWardrobe" : "SecondSpot")->name();
   play.MakeIll(patient, floor == kGroundFloor ? Need::XRay : Need::Playroom);
   play.Thing(patient).transform().SetPosition(Vec2(2, -2.6f));
   play.Wait(0.1f);
