@@ -139,15 +139,14 @@ Need NeedController::GenerateForRandomExeptOne(Character removedCharacter) {
 }
 
 void NeedController::ClearAllNeed(Character keep) {
-  for (const auto& row : _needsContainers) {
-    if (row.characterCurr != keep) MakeWell(row.characterCurr);
+  for (auto& row : _needsContainers) {
+    if (row.characterCurr != keep) row.needCurr = Need::None;
   }
 }
 
 void NeedController::MakeWell(Character character) {
   if (NeedsContainer* row = Find(character)) row->needCurr = Need::None;
-  // The result has still to tell what a cured one has been through.
-  if (character != _lastTreatCharacter) NeedSaver::CleanTreatmentData(character);
+  NeedSaver::CleanTreatmentData(character);
 }
 
 void NeedController::SetNeed(Character character, Need satisfiedNeed, Need nextNeed) {

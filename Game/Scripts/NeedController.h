@@ -42,7 +42,7 @@ class NeedController {
   static Need GenerateForRandom() { return GenerateForRandomExeptOne(_lastTreatCharacter); }
   static Need GenerateForRandomExeptOne(Character removedCharacter);
   static void ClearAllNeed(Character keep);   // all others are well; with None, everyone
-  static void MakeWell(Character character);  // without a cure: its treatment is forgotten too
+  static void MakeWell(Character character);  // and its treatment is forgotten
 
   // --- For rooms ---
 

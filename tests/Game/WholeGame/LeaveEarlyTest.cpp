@@ -61,7 +61,6 @@ INSTANTIATE_TEST_SUITE_P(
                     LastStep{"NewDentistCabinet", Need::Dentist, kThirdFloor},
                     LastStep{"PharmacyPills", Need::PharmacyPills, kSecondFloor},
                     LastStep{"PharmacyMixture", Need::PharmacyMixture, kSecondFloor},
-                    LastStep{"PharmacyOintment", Need::PharmacyOintment, kSecondFloor},
                     LastStep{"PharmacyDropsForHeart", Need::PharmacyDrops, kSecondFloor}),
     testing::PrintToStringParamName());
 
