@@ -119,13 +119,14 @@ TEST(Memory, WhatIsOwedIsPaidOnceWhenTheProgramGoesToTheBackground) {
 
 TEST(Memory, TheResultTellsOnlyOfThisTreatment) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
-  HallPlay play(kGroundFloor);
-  play.Wait(11.5f);
+  Store::SetInt("FirstTimeInHall", 1);
+  Play play(kGroundFloor);
+  play.Wait(11.5f);  // the first to fall ill is the first whom the offer finds
   play.Tap("OfferPlay");
   play.WaitFor("its room", [] { return Scene::Active().name() != kGroundFloor; });
   const Character who = CharacterSelector::GetCharacterStatic();
   NeedController::CureAPatient(who, NeedController::GetNeed(who));
-  play.Return(kGroundFloor);
+  World::Get().OpenScene(kGroundFloor);
   play.WaitFor("ResultPanel");
   play.Wait(3);
   EXPECT_EQ(FindAllInScenes<TreatmentImage>().size(), 1u);
