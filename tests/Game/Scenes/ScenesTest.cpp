@@ -65,7 +65,7 @@ TEST(Room, APauseLeadsOnOrHome) {
     play.Wait(0.5f);
     EXPECT_FALSE(JXT::PauseManager::IsPaused());
   }
-  play.WaitForScene("HospitalHallZeroFloor");
+  play.WaitForScene("HospitalHallFirstFloor");
 }
 
 }  // namespace

@@ -28,9 +28,12 @@ namespace {
 
 using Place = HospitalHallLoader::HospitalPlace;
 
-bool SomebodyIsInTheLift() {
-  return std::ranges::count(HospitalHallLoader::characters, Place::Lift,
-                            &HospitalHallLoader::CharacterPlaceContainer::hospitalPlace) > 0;
+// Who is cured stays in it until the ground floor.
+bool SomebodyComesByLift() {
+  return std::ranges::any_of(HospitalHallLoader::characters, [](const auto& each) {
+    return each.hospitalPlace == Place::Lift &&
+           (DischargeManager::s_instsnce || each.character != NeedController::lastTreatCharacter());
+  });
 }
 
 }  // namespace
@@ -57,7 +60,7 @@ void HospitalHallController::CureForTest() {
 }
 
 void HospitalHallController::OnStarted() {
-  if (!SomebodyIsInTheLift()) LiftDoor::OpenState();
+  if (!SomebodyComesByLift()) LiftDoor::OpenState();
   if (!Store::Has(Constants::firstTimeInHall)) {
     CoinGift::MakeGift(Coins::kForTheFirstVisit);
     Store::SetInt(Constants::firstTimeInHall, 1);

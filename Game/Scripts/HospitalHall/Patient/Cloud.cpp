@@ -28,8 +28,8 @@ std::optional<Box> Cloud::buttonArea() const {
   const Transform& thought = *transform().parent();
   const Transform& button = _playButton->transform();
   const Vec2 middle(thought.ToWorld(button.localPosition()));
-  const float radius = _playButton->Get<CircleCollider>()->radius() * button.localScale().x *
-                       thought.worldScale().x;
+  const float radius =
+      _playButton->Get<CircleCollider>()->radius() * button.localScale().x * thought.worldScale().x;
   return Box{middle - radius, middle + radius};
 }
 

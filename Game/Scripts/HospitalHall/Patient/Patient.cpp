@@ -250,8 +250,10 @@ Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates) 
 
 Ref<Patient> StillIllInTheRow() {
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    const Character who = patient->character();
     if (patient->patientState().patientPlace() == PatientPosition::OnBottomPanel &&
-        NeedController::GetNeed(patient->character()) != Need::None) {
+        NeedController::GetNeed(who) != Need::None &&
+        HospitalHallLoader::PlaceOf(who) != HospitalPlace::Lift) {
       return patient;
     }
   }
