@@ -105,6 +105,19 @@ TEST(Memory, AWellPatientThatGetsAMedicineBringsCoinsToo) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAVisit);
 }
 
+TEST(Memory, WhatAVisitHasEarnedIsNotLostOrKeptForTheNextOne) {
+  HallPlay play(kFirstFloor);
+  HospitalHallLoader::SaveCharacterIn(Character::Suvik, Saved::Door);
+  World::Get().OpenScene("Ophthalmologist");
+  CureOnStage(Need::Ophthalmologist);
+  play.Return(kFirstFloor);
+  play.Wait(0.6f);
+  play.Tap("SecondFloorButton");
+  play.WaitForScene(kSecondFloor);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAVisit);
+  EXPECT_EQ(NeedController::lastTreatCharacterWithoutNeed(), Character::None);
+}
+
 TEST(Memory, WhatIsOwedIsPaidOnceWhenTheProgramGoesToTheBackground) {
   NeedController::CureAPatient(Character::Frog, Need::None);
   RoomPlay play(kGroundFloor);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/HospitalHallController.h"
 
+#include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
@@ -66,6 +67,13 @@ void HospitalHallController::OnStarted() {
     Store::SetInt(Constants::firstTimeInHall, 1);
   }
   Store::SetInt(Constants::finishedTutorial, 1);
+}
+
+// What a visit has earned is not kept for the next one, though its patient has not come out yet.
+void HospitalHallController::OnDisabled() {
+  if (NeedController::lastTreatCharacterWithoutNeed() == Character::None) return;
+  NeedController::ClearLastPatientWithoutNeed();
+  Bank::AddCoins(Coins::kForAVisit);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -26,6 +26,7 @@ class HospitalHallController : public Component {
   int StartOrder() const override { return kBeginFloor; }
   void OnCreated() override;
   void OnStarted() override;
+  void OnDisabled() override;
   void CureForTest();
 
   bool isTest = false;  // the floor begins as if this patient came back cured, with this recipe
