@@ -18,6 +18,13 @@ constexpr const char* kFirstFloor = "HospitalHallFirstFloor";
 constexpr const char* kSecondFloor = "HospitalHallSecondFloor";
 constexpr const char* kThirdFloor = "HospitalHallThirdFloor";
 
+// In the pause panel of a room: it is left early.
+inline void TouchTheHouse(Play& play) {
+  play.Tap("PauseButton");
+  play.Wait(0.5f);
+  play.Tap("Leave");
+}
+
 // Whom chance has called there; may be none.
 inline Ref<Patient> WhoIsAt(const Play& play, const std::string& spot) {
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {

@@ -10,12 +10,6 @@ namespace {
 
 using Saved = HospitalHallLoader::HospitalPlace;
 
-void TouchTheHouse(Play& play) {
-  play.Tap("PauseButton");
-  play.Wait(0.5f);
-  play.Tap("Leave");
-}
-
 TEST(Memory, WhoIsLeftEarlyComesOutOfItsDoorAsItWentIn) {
   const struct {
     const char* name;

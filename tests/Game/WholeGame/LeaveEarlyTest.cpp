@@ -8,12 +8,6 @@ namespace {
 
 using namespace HospitalHall;
 
-void TouchTheHouse(Play& play) {
-  play.Tap("PauseButton");
-  play.Wait(0.5f);
-  play.Tap("Leave");
-}
-
 // --- The house in the pause panel leads to where the room belongs ---
 
 struct House {
