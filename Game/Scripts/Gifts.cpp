@@ -1,5 +1,6 @@
 #include "Game/Scripts/Gifts.h"
 
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "Game/Scripts/UI/UIGiftCoins.h"
@@ -12,8 +13,9 @@ namespace {
 
 int SizeOfGift() {
   const auto remote = RemoteConfigScript::Instance();
-  if (!remote) return 20;
-  return remote->MinigameSettings && !remote->MinigameSettings->isMinigameSettings ? 20 : 50;
+  if (!remote) return Coins::kForAGame;
+  const auto& settings = remote->MinigameSettings;
+  return settings && !settings->isMinigameSettings ? Coins::kForAGame : Coins::kMoreForAGame;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
@@ -21,7 +22,16 @@ void Open(const std::string& name, Scenes scene) {
   }
 }
 
+// The scene is being left already: the first way counts.
+bool IsWayTaken() {
+  return Tavimor::HospitalHall::WayOut::underWay() || SceneLoaderBase::IsLoadingLevel();
+}
+
 }  // namespace
+
+void GoToSceneButton::Click(PointerEvent&) {
+  if (!IsWayTaken()) Click();
+}
 
 void GoToSceneButton::Click() {
   if (resetGameMode) AnalyticsManager::game_mode = 0;
@@ -38,7 +48,7 @@ void SwitchBackToScene::OnEnabled() {
 }
 
 void SwitchBackToScene::ProcessKey(Key key) {
-  if (key == Key::Escape) Action();
+  if (key == Key::Escape && !IsWayTaken()) Action();
 }
 
 void SwitchBackToScene::Action() { Open(sceneName, target_scene); }

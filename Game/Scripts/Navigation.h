@@ -13,13 +13,13 @@ class GoToSceneButton : public PointerClickBase {
         scaleMultiplier)
 
  public:
-  void Click();
+  void Click();  // for code; a finger's touch does nothing while another way is being taken
 
   std::string safeTarget;  // a scene by name; wins over `target`
   Scenes target = Scenes::None;
 
  protected:
-  void Click(PointerEvent&) override { Click(); }
+  void Click(PointerEvent&) override;
 
  private:
   bool resetGameMode = false;

@@ -1,6 +1,8 @@
 #include "Game/Scripts/NeedController.h"
 
+#include "Game/Scripts/Bank.h"
 #include "Game/Scripts/ClosedCharacters.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
@@ -18,10 +20,21 @@ const std::vector kStartNeeds{Need::Phonedo, Need::Traumatolog, Need::XRay};
 const std::vector kFirstRunNeeds{Need::Phonedo, Need::XRay};
 constexpr int kMostPatientsWithNeeds = 3;
 
+// What happens to others meanwhile leaves it as it is.
+bool IsInARoom(Character patient) {
+  return HospitalHallLoader::PlaceOf(patient) == HospitalHallLoader::HospitalPlace::Door;
+}
+
 }  // namespace
 
 const Program::RunOnLoad NeedController::kStart(Program::Moment::AfterFirstScene, 0,
                                                 "NeedController", &FillStartNeedsQueue);
+const Program::RunOnLoad NeedController::kPayInTime(Program::Moment::AfterFirstScene, 0,
+                                                    "NeedController's coins", [] {
+                                                      Program::Paused() += [](bool paused) {
+                                                        if (paused) PayForCure();
+                                                      };
+                                                    });
 
 std::vector<NeedController::NeedsContainer> NeedController::_needsContainers{
     {Character::Mirtel},    {Character::Ronna},     {Character::Suvik},     {Character::Pimsy},
@@ -117,7 +130,7 @@ void NeedController::SetSpecialNeed(Character character, Need need) {
 Need NeedController::GenerateForRandomExeptOne(Character removedCharacter) {
   std::vector<Character> well;
   for (const auto& [character, need] : _needsContainers) {
-    if (need == Need::None && character != removedCharacter &&
+    if (need == Need::None && character != removedCharacter && !IsInARoom(character) &&
         ClosedCharacters::IsCharacterOpen(character)) {
       well.push_back(character);
     }
@@ -131,6 +144,11 @@ void NeedController::ClearAllNeed(Character keep) {
   }
 }
 
+void NeedController::MakeWell(Character character) {
+  if (NeedsContainer* row = Find(character)) row->needCurr = Need::None;
+  NeedSaver::CleanTreatmentData(character);
+}
+
 void NeedController::SetNeed(Character character, Need satisfiedNeed, Need nextNeed) {
   NeedsContainer* row = Find(character);
   if (!row) return;
@@ -141,8 +159,10 @@ void NeedController::SetNeed(Character character, Need satisfiedNeed, Need nextN
 }
 
 void NeedController::Cured(Character character, Need need) {
+  if (_lastTreatCharacter != Character::None) ForgetCure();  // it has never come to the reception
   SetNeed(character, need, Need::None);
   _lastTreatCharacter = character;
+  _isWatingToGetCoins = true;
   GenerateForRandomExeptOne(character);
   HospitalHallLoader::SaveCharacterIn(character, HospitalHallLoader::HospitalPlace::Lift);
 }
@@ -185,6 +205,22 @@ bool NeedController::CureAPatientAfterPharmacy() {
   return needed;
 }
 
+void NeedController::PayForCure() {
+  if (std::exchange(_isWatingToGetCoins, false)) Bank::AddCoins(Coins::kForACure);
+}
+
+void NeedController::ForgetCure() {
+  PayForCure();
+  recipe = Recipe::None;
+  const Character cured = _lastTreatCharacter;
+  if (cured == Character::None) return;
+  NeedSaver::CleanTreatmentData(cured);
+  if (!IsInARoom(cured)) {
+    HospitalHallLoader::SetPlace(cured, HospitalHallLoader::HospitalPlace::Panel);
+  }
+  ClearTreatCharacter();
+}
+
 void NeedController::ClearTreatCharacter() {
   if (_lastTreatCharacter != Character::None) {
     lastTreatCharacterNotCleaningFromMemory = _lastTreatCharacter;
@@ -206,7 +242,7 @@ void NeedController::CheckCountOfSettedNeeds() {
   }
   int tooMany = count - wanted - 1;  // one more than wanted may stay ill
   for (auto& row : _needsContainers) {
-    if (tooMany > 0 && row.needCurr != Need::None) {
+    if (tooMany > 0 && row.needCurr != Need::None && !IsInARoom(row.characterCurr)) {
       row.needCurr = Need::None;
       --tooMany;
     }

@@ -28,6 +28,9 @@ class NeedController {
   static const std::vector<FloorNeedsContainer> floorNeedsContainers;  // the ground floor has none
 
   // --- Falling ill ---
+  //
+  // Each floor begins by making all well that come from nowhere, and then calls some anew. So who
+  // falls ill while another is in a room never shows it.
 
   // The need that comes next at the start of a game; they come round in turn.
   static Need GetNextStartNeed();
@@ -38,7 +41,8 @@ class NeedController {
   // one. None if there is nobody.
   static Need GenerateForRandom() { return GenerateForRandomExeptOne(_lastTreatCharacter); }
   static Need GenerateForRandomExeptOne(Character removedCharacter);
-  static void ClearAllNeed(Character keep);  // all others are well; with None, everyone
+  static void ClearAllNeed(Character keep);   // all others are well; with None, everyone
+  static void MakeWell(Character character);  // and its treatment is forgotten
 
   // --- For rooms ---
 
@@ -67,6 +71,10 @@ class NeedController {
   static Character lastTreatCharacter() { return _lastTreatCharacter; }  // cured
   static Character GetTreatCharacter() { return _lastTreatCharacter; }
   static void ClearTreatCharacter();
+  // However far home it has come: it is paid, gets no medicine any more, and waits in the row
+  // again.
+  static void ForgetCure();
+  static void PayForCure();  // once for each cure; also when the program goes to the background
   static inline Character lastTreatCharacterNotCleaningFromMemory = Character::None;
   // From a room that it had not needed.
   static Character lastTreatCharacterWithoutNeed() { return _lastTreatCharacterWithoutNeed; }
@@ -80,12 +88,13 @@ class NeedController {
   static void Cured(Character character, Need need);
   static int& PatientsWithNeeds();
   static void FillStartNeedsQueue();
-  static const Program::RunOnLoad kStart;
+  static const Program::RunOnLoad kStart, kPayInTime;
 
   static std::vector<NeedsContainer> _needsContainers;
   static const std::vector<Need> _pharmacNeeds;
   static inline std::deque<Need> _startNeedsQueue;
   static inline Character _lastTreatCharacter = Character::None;
+  static inline bool _isWatingToGetCoins = false;  // the child, for that one's cure
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
   static inline Character _lastPharmacyPatient = Character::None;
   static inline Need _lastPharmacyNeed = Need::None;

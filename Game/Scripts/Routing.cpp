@@ -15,6 +15,8 @@ void DirectionPharmacy::TransitionToPharma(Recipe recipe) {
       {Recipe::Ointment, Scenes::PharmacyOintment},
       {Recipe::Masseur, Scenes::Masseur},
   };
+  // Somebody who was cured and still waits in the lift would be given this one's medicine.
+  NeedController::ForgetCure();
   NeedController::SavePharmacyPatient(CharacterSelector::GetCharacterStatic());
   if (const auto way = ways.find(recipe); way != ways.end()) SceneSwitcher::NextScene = way->second;
   NeedController::recipe = recipe;
@@ -54,29 +56,35 @@ void SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy() {
 }
 
 void PharmacySceneSwither::OnEnabled() {
+  Hear(MedicineMade, {this, &PharmacySceneSwither::GiveMedicine});
   Hear(PharmacySceneEnded, {this, &PharmacySceneSwither::SceneSwitherPharmacy});
 }
 
-void PharmacySceneSwither::SceneSwitherPharmacy() {
-  if (_finalEffect) _finalEffect->SetActive(true);
+void PharmacySceneSwither::GiveMedicine() {
+  if (std::exchange(_isGiven, true)) return;
   const Character patient = CharacterSelector::GetCharacterStatic();
   NeedController::GetPharmacyScene(patient);  // remembers who has come for medicine
-  const bool cameForThis = NeedController::GetNeed(patient) == _targetNeed;
   // Somebody else may have been sent here earlier, and still waits.
   const bool cured =
       NeedController::pharmacyPatient() == patient && NeedController::CureAPatientAfterPharmacy();
+  if (!cured) NeedController::CureAPatient(patient, _targetNeed);  // it did not need any
   SceneSwitcher::NextScene =
-      cameForThis || cured ? Scenes::HospitalHallZeroFloor : Scenes::HospitalHallSecondFloor;
+      cured ? Scenes::HospitalHallZeroFloor : Scenes::HospitalHallSecondFloor;
+}
+
+void PharmacySceneSwither::SceneSwitherPharmacy() {
+  GiveMedicine();
+  if (_finalEffect) _finalEffect->SetActive(true);
   FinalPanelCameraRenderer::OnShowFinalPanel();
 }
 
-Routine EndWithCure(Need treated, Scenes roomsFloor) {
-  if (NeedController::CureAPatient(CharacterSelector::GetCharacterStatic(), treated)) {
-    SceneSwitcher::NextScene = Scenes::HospitalHallZeroFloor;
-  } else {
-    SceneSwitcher::NextScene = roomsFloor;
-    co_yield Seconds(2);
-  }
+void CureOnStage(Need treated, Scenes roomsFloor) {
+  const bool cured = NeedController::CureAPatient(CharacterSelector::GetCharacterStatic(), treated);
+  SceneSwitcher::NextScene = cured ? Scenes::HospitalHallZeroFloor : roomsFloor;
+}
+
+Routine EndWithCure() {
+  if (SceneSwitcher::NextScene != Scenes::HospitalHallZeroFloor) co_yield Seconds(2);
   FinalPanelCameraRenderer::OnShowFinalPanel();
 }
 

@@ -65,19 +65,26 @@ class PharmacySceneSwither : public Component {
   SCENE(PharmacySceneSwither, Component, _finalEffect, _targetNeed, SceneSwitherPharmacy)
 
  public:
-  static inline Event<> PharmacySceneEnded;  // the medicine is made
+  // The last step is done. Who has come for it is cured from now on, also if the child leaves.
+  static inline Event<> MedicineMade;
+  static inline Event<> PharmacySceneEnded;  // and the final panel comes
   void SceneSwitherPharmacy();
 
  protected:
   void OnEnabled() override;
 
  private:
+  void GiveMedicine();
+
   Ref<SceneObject> _finalEffect;  // may be none
   Need _targetNeed = Need::None;  // that this pharmacy serves
+  bool _isGiven = false;
 };
 
-// Ends a room that cures the patient on stage. The final panel comes at once, or after a while if
-// the patient had come for something else; then it goes back to the room's own floor.
-Routine EndWithCure(Need treated, Scenes roomsFloor = Scenes::HospitalHallFirstFloor);
+// A room that cures the patient on stage does so with its last step: the child may leave while the
+// patient rejoices. One that had come for something else goes back to the room's own floor.
+void CureOnStage(Need treated, Scenes roomsFloor = Scenes::HospitalHallFirstFloor);
+// After the joy: the final panel, at once or, for a patient that was not cured, after a while.
+Routine EndWithCure();
 
 }  // namespace Tavimor

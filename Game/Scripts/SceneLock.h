@@ -21,7 +21,7 @@ class GlobalSceneInteractionController : public Component {
   static inline Ref<Scene> _lockedScene;
 };
 
-// Of a scene's ways out, only the first that is taken counts.
+// Of a scene's ways out, only the first that is taken counts. A button that leads away asks here.
 class WayOut {
  public:
   static bool Begin();  // puts the lock on; false if another way has been taken

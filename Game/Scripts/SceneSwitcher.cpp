@@ -1,6 +1,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
 
 #include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor {
 
@@ -18,6 +19,7 @@ void SceneSwitcher::FinishOrGoBack() {
 }
 
 void SceneSwitcher::LoadNextScene() {
+  if (_isLeaving) return;
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();
   LoadAfter(1);
@@ -28,6 +30,7 @@ void SceneSwitcher::LoadNextSceneWithDelay(float second) {
 }
 
 void SceneSwitcher::TryToLoadPreviosScene() {
+  if (_isLeaving) return;
   const Scenes previous =
       EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
   if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {
@@ -38,7 +41,14 @@ void SceneSwitcher::TryToLoadPreviosScene() {
 }
 
 void SceneSwitcher::LoadAfter(float seconds) {
-  After(Seconds(seconds), {this, [] { SceneLoader::SwitchToScene(NextScene); }});
+  _isLeaving = true;
+  HospitalHall::WayOut::Begin();  // no button leads elsewhere any more
+  After(Seconds(seconds), {this, [this] {
+                             _isLeaving = false;
+                             if (!SceneLoader::IsLoadingLevel()) {
+                               SceneLoader::SwitchToScene(NextScene);
+                             }
+                           }});
 }
 
 }  // namespace Tavimor

@@ -14,7 +14,7 @@ struct LeaveEvent : Event<Args...> {
 };
 
 // How a scene is left, one in each scene. A room sets the next scene as soon as it knows it, and
-// raises one of the events when it is done.
+// raises one of the events when it is done; what is raised after the first changes nothing.
 class SceneSwitcher : public Component {
   SCENE(SceneSwitcher, Component, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
         TryToLoadPreviosScene)
@@ -27,6 +27,7 @@ class SceneSwitcher : public Component {
   static inline Event<> SceneSwitched;                   // the way to the next scene begins
   static void FinishOrGoBack();  // for the next scene if the room has set one, or else back
 
+  Scenes nextScene() const { return _nextScene; }  // that the scene's data names
   void LoadNextScene();
   void LoadNextSceneWithDelay(float second);
   void TryToLoadPreviosScene();
@@ -39,6 +40,7 @@ class SceneSwitcher : public Component {
   void LoadAfter(float seconds);
 
   Scenes _nextScene = Scenes::HospitalHallZeroFloor;
+  bool _isLeaving = false;
 };
 
 }  // namespace Tavimor

@@ -81,6 +81,7 @@ void Controller::Activate(Ref<TreatmentPanel> panel) {
 }
 
 void Controller::AfterTreatment() {
+  _saver->Save(false);  // at once: the child may leave while the patient rejoices
   _fadePanel->Fade(0, 0.5f);
   if (_needTakePills) {
     AnimatorController().SetAnimation(AnimatorParameters::TakePill);

@@ -60,7 +60,6 @@ void SceneSwitcherAmbulance::SwitchSceneAfterTreatment() {
   FinalHeartsPanel::OnShowHeart();
   FinalHeartsPanel::OnHeartsHide += {this, &SceneSwitcherAmbulance::Switch};
   _timeUp = After(Seconds(_delaySwitch), {this, &SceneSwitcherAmbulance::Switch});
-  _saver->Save(false);
 }
 
 void SceneSwitcherAmbulance::Switch() {

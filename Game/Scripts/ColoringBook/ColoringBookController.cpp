@@ -1,5 +1,6 @@
 #include "Game/Scripts/ColoringBook/ColoringBookController.h"
 
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "Game/Scripts/UI/UIGiftCoins.h"
@@ -34,14 +35,13 @@ Routine ColoringBookController::Invite() {
 }
 
 void ColoringBookController::ShowGift() {
-  constexpr int kCoins = 5;
   _controllerMask->OnComplete -= {this, &ColoringBookController::ShowGift};
   UIBrushButtons::OnClickButton -= {this, &ColoringBookController::SetEraseMaterial};
   OnHideFinger();
   _drawingArea->Finish();
   _uIPanel->HidePanel();
   _coinsPanel->SetActive(true);
-  CoinGift::MakeGift(kCoins);
+  CoinGift::MakeGift(Coins::kForAPicture);
 }
 
 void ColoringBookController::SwitchScene() {

@@ -87,10 +87,11 @@ Routine InfectionController::DisableBox() {
 }
 
 void InfectionController::FinishScene() {
+  CureOnStage(Need::Injection);
   const auto patient = _characterSelector->characterAnimatorController();
   const auto cure = [this, patient] {
     patient->SetAnimation(AnimatorParameters::Sitting, 1);
-    StartRoutine(EndWithCure(Need::Injection));
+    StartRoutine(EndWithCure());
   };
   ShowJoy(*patient, AnimatorParameters::SittingJoy, {this, cure});
 }

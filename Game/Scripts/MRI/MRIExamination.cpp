@@ -14,13 +14,14 @@ void MRIExamination::CharacterDelivered() {
 void MRIExamination::CompletedMeasurement() {
   MeasurementRoom::CompletedMeasurement();
   if (_mriScaner) _mriScaner->Hide();
+  Store::SetInt(Constants::DantistRunnedKey, 1);
+  CureOnStage(Need::GeneralExamination);
   Rejoice();
 }
 
 void MRIExamination::Rejoiced() {
-  Store::SetInt(Constants::DantistRunnedKey, 1);
   MeasurementRoom::Rejoiced();
-  StartRoutine(EndWithCure(Need::GeneralExamination));
+  StartRoutine(EndWithCure());
 }
 
 }  // namespace Tavimor::MRI

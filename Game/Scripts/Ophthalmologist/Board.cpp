@@ -44,6 +44,7 @@ void Board::Finish() {
 }
 
 void Board::FinishGame() {
+  Tavimor::CureOnStage(Tavimor::Need::Ophthalmologist);
   Tavimor::ShowJoy(*_characterSelector->characterAnimatorController(),
                    Tavimor::AnimatorParameters::SittingJoy, {this, &Board::Rejoiced});
 }
@@ -51,7 +52,7 @@ void Board::FinishGame() {
 void Board::Rejoiced() {
   _characterSelector->characterAnimatorController()->SetAnimation(
       Tavimor::AnimatorParameters::SittingJoy);
-  StartRoutine(Tavimor::EndWithCure(Tavimor::Need::Ophthalmologist));
+  StartRoutine(Tavimor::EndWithCure());
 }
 
 }  // namespace Game::Ophthalmologist

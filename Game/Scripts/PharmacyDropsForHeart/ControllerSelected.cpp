@@ -120,6 +120,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
 
 Routine ControllerSelected::EnabledNextScene() {
   _isActive = false;
+  PharmacySceneSwither::MedicineMade();
   co_yield Seconds(3);
   PharmacySceneSwither::PharmacySceneEnded();
 }

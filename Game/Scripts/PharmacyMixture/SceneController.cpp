@@ -22,6 +22,7 @@ void SceneController::OnEnabled() {
 }
 
 void SceneController::EndScene(MixtureToFind& mixture) {
+  PharmacySceneSwither::MedicineMade();
   constexpr int kHeldByPatient = 19;  // the order among a figure's own parts
   Transform& paw =
       _characterSelector->characterAnimatorController()->Get<CharacterHandPoint>()->PointHand();

@@ -88,6 +88,7 @@ void PackagePillsController::ShowRecipe() {
 
 void PackagePillsController::Finish() {
   _pimsyCloud->SetActive(false);
+  PharmacySceneSwither::MedicineMade();
   After(RealSeconds(2), {this, [] { PharmacySceneSwither::PharmacySceneEnded(); }});
 }
 

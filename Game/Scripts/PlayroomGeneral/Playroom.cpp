@@ -1,6 +1,7 @@
 #include "Game/Scripts/PlayroomGeneral/Playroom.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::Playroom {
@@ -9,6 +10,7 @@ namespace {
 constexpr float kAnswer = 0.2f;  // seconds from the touch until the room is left
 
 void LeaveFor(Scenes room, Component& touched) {
+  if (!HospitalHall::WayOut::Begin()) return;
   SceneSwitcher::NextScene = room;
   After(Seconds(kAnswer), {&touched, [] { SceneSwitcher::FinishScene(); }});
 }

@@ -6,7 +6,10 @@
 
 namespace Tavimor::HospitalHall {
 
-void GiftPanel::OnEnabled() { Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel}); }
+void GiftPanel::OnEnabled() {
+  Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel});
+  Hear(Program::Paused(), {this, [this](bool) { Credit(_owed); }});  // it may be ended there
+}
 
 void GiftPanel::OnDisabled() {
   _isActive = false;
@@ -29,7 +32,7 @@ Routine GiftPanel::Show(int coins) {
   Finished();
 }
 
-// A gift that was paid when the panel was switched off may still come to its end.
+// A gift may still come to its end when it has been paid for another reason.
 void GiftPanel::Credit(int coins) {
   coins = std::min(coins, _owed);
   _owed -= coins;

@@ -5,7 +5,7 @@
 namespace Tavimor::HospitalHall {
 
 // Shows the gifts of coins one after another, and adds each to the bank once: at the latest when
-// the scene is left.
+// the scene is left or the program goes to the background.
 class GiftPanel : public Component, public IPointerClick {
   SCENE(GiftPanel, Component, _animator, _coinText, _globalSceneInteraction, ShowPanel)
 

@@ -1,4 +1,5 @@
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
 #include "tests/Game/Garage/Garage.h"
@@ -19,7 +20,7 @@ TEST(Tyres, ThreePumpsAndAFourthTapSendTheAmbulanceOff) {
   play.Tap("Pump");
   EXPECT_FALSE(play.Has("NewWheel"));
   play.LeaveByFinalPanel("GeneralAmbulance");
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
 TEST(Tyres, TheWheelStaysUntilItsLastBoltLiesOnTheTray) {
@@ -63,7 +64,7 @@ TEST(Medicines, EachComesInItsTurnAndKeepsItsSize) {
 
   FillTheShelves(play);
   play.LeaveByFinalPanel("GeneralAmbulance");
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
   HallPlay play(
       Cured(Character::Ronna, {Need::XRay, Need::PharmacyPills, Need::XRay}, Recipe::Pill));
   EXPECT_EQ(play.TextOf("DeskCount"), "0");
-  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("Backstage"));
+  const std::string next = WhoIsAt(play, "Backstage")->name();
   play.WaitFor("ResultPanel");
   EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
   play.Wait(1.3f);
@@ -31,7 +31,7 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
   play.Wait(4.2f);
   EXPECT_EQ(Bank::GetCoins(), 0);
   play.Wait(0.6f);
-  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
   play.WaitUntilGone("ResultPanel", 3);
 
   play.WaitFor("PillMedicine");
@@ -47,10 +47,10 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
 
   play.Wait(6.7f);
   EXPECT_EQ(play.TextOf("DeskCount"), "1");
-  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
-  play.Put("Mirtel", "Cabin");
-  EXPECT_EQ(play.WhereIs("Mirtel"), PatientPosition::InLift);
-  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(play.PlaceOf(next), play.PlaceOf("AtTheDesk"));
+  play.Put(next, "Cabin");
+  EXPECT_EQ(play.WhereIs(next), PatientPosition::InLift);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
 TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {
@@ -62,8 +62,8 @@ TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {
   play.WaitUntilGone("ResultPanel", 3);
   play.WaitUntilGone("Frog");
   play.Wait(20);
-  EXPECT_EQ(Bank::GetCoins(), 25);
-  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
+  EXPECT_TRUE(WhoIsAt(play, "AtTheDesk"));
 }
 
 TEST(Discharge, KeepsTheTelevisionOffAndATapSendsTheCoinsEarly) {
@@ -73,7 +73,7 @@ TEST(Discharge, KeepsTheTelevisionOffAndATapSendsTheCoinsEarly) {
   play.Wait(0.7f);
   play.Tap("Portrait");
   play.Wait(1.1f);
-  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
   play.WaitUntilGone("Frog");
   play.Wait(7);
   EXPECT_TRUE(play.The<TransitionToAmbulance>("Television").isInteractive);
@@ -89,7 +89,7 @@ TEST(Discharge, OnTheFirstVisitTheResultComesAfterTheGift) {
   play.Tap(Vec2(0, 0));
   play.WaitFor("ResultPanel", 1.2f);
   play.WaitUntilGone("ResultPanel");
-  EXPECT_EQ(Bank::GetCoins(), 75);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForACure);
 }
 
 TEST(Discharge, OneThatHasLostTheLiftIsPaidOnceAndNotWaitedFor) {
@@ -99,10 +99,10 @@ TEST(Discharge, OneThatHasLostTheLiftIsPaidOnceAndNotWaitedFor) {
   play.Tap("ZeroFloorButton");
   play.WaitForScene(kGroundFloor);
   play.Wait(1);
-  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
+  EXPECT_TRUE(WhoIsAt(play, "AtTheDesk"));
   EXPECT_EQ(NeedController::recipe, Recipe::None);
   play.Return(kFirstFloor);
-  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
 TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {
@@ -123,13 +123,14 @@ INSTANTIATE_TEST_SUITE_P(Hall, LeftDuringADischarge, testing::Values(0.0f, 1.1f,
 
 TEST_P(LeftDuringADischarge, PaysOnceAndTheRoomGetsTheOtherPatient) {
   HallPlay play(Cured(Character::Ronna, {Need::PharmacyDrops}, Recipe::Drops));
-  play.MakeIll("Okrun", Need::GeneralExamination);
+  const std::string other = WhoIsAt(play, "ByTheDoor")->name();
+  play.MakeIll(other, Need::GeneralExamination);
   play.Wait(GetParam());
-  play.Tap("Okrun/Thought/Cloud/Bubble/PlayButton");
+  play.Tap(other + "/Thought/Cloud/Bubble/PlayButton");
   play.WaitForScene("HeightWeightMeasurement");
-  EXPECT_EQ(CharacterSelector::GetCharacterStatic(), Character::Okrun);
-  EXPECT_EQ(HospitalHallLoader::GetLastCharacter(), Character::Okrun);
-  EXPECT_EQ(Bank::GetCoins(), 25);
+  EXPECT_EQ(EnumName(CharacterSelector::GetCharacterStatic()), other);
+  EXPECT_EQ(EnumName(HospitalHallLoader::GetLastCharacter()), other);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
   EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
   EXPECT_EQ(NeedController::recipe, Recipe::None);
   EXPECT_EQ(HospitalHallLoader::PlaceOf(Character::Ronna),
@@ -141,8 +142,8 @@ TEST(Discharge, ThreePatientsInARowGoFromTheDeskThroughARoomAndHome) {
   Examination play(kGroundFloor, Character::Cat, Need::None);
   play.Wait(1);
   int coins = 0;
-  for (const std::string name : {"Mirtel", "Okrun", "Mirtel"}) {
-    ASSERT_EQ(play.PlaceOf(name), play.PlaceOf("AtTheDesk"));
+  for (int patients = 0; patients < 3; ++patients) {
+    const std::string name = WhoIsAt(play, "AtTheDesk")->name();
     const Character who = play.The<Patient>(name).character();
     NeedSaver::CleanTreatmentData(who);
     NeedController::SetNeed(who, NeedController::GetNeed(who), Need::GeneralExamination);
@@ -170,7 +171,7 @@ TEST(Discharge, ThreePatientsInARowGoFromTheDeskThroughARoomAndHome) {
     EXPECT_EQ(Lines(), 1u);
     play.WaitUntilGone(name);
     play.Wait(7);
-    EXPECT_EQ(Bank::GetCoins(), coins += 25);
+    EXPECT_EQ(Bank::GetCoins(), coins += Coins::kForACure);
   }
 }
 
@@ -180,7 +181,8 @@ TEST(Result, ListsNoRoomOfAnEarlierIllnessThatWasNeverTreated) {
     World::Get().OpenScene(kGroundFloor);
     play.Wait(0.1f);
   }
-  NeedController::CureAPatient(Character::Mirtel, NeedController::GetNeed(Character::Mirtel));
+  const Character who = WhoIsAt(play, "AtTheDesk")->character();
+  NeedController::CureAPatient(who, NeedController::GetNeed(who));
   World::Get().OpenScene(kGroundFloor);
   play.WaitFor("ResultPanel");
   play.Wait(3);

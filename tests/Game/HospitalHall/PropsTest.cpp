@@ -59,10 +59,11 @@ TEST(Food, LandsWhereItsDispenserSaysAndMayLeaveThePatientsPictureAlone) {
   play.Wait(0.6f);
   EXPECT_FLOAT_EQ(glass.transform().position().y, -3.4f);
 
-  const std::string before = play.PictureOf("Quillo/Figure/Food");
-  play.Carry(glass, "Quillo");
-  EXPECT_EQ(glass.GetInParents<Patient>(), &play.Who("Quillo"));
-  EXPECT_EQ(play.PictureOf("Quillo/Figure/Food"), before);
+  const std::string patient = WhoIsAt(play, "ByTheWardrobe")->name();
+  const std::string before = play.PictureOf(patient + "/Figure/Food");
+  play.Carry(glass, patient);
+  EXPECT_EQ(glass.GetInParents<Patient>(), &play.Who(patient));
+  EXPECT_EQ(play.PictureOf(patient + "/Figure/Food"), before);
 }
 
 TEST(Furniture, SeatsTwoAndTheThirdStands) {

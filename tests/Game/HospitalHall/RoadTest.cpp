@@ -15,16 +15,16 @@ using Saved = HospitalHallLoader::HospitalPlace;
 TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
   RoomPlay play(kGroundFloor);
   play.Wait(5.3f);
-  EXPECT_EQ(play.TextOf("Amount"), "+50");
+  EXPECT_EQ(play.TextOf("Amount"), Join("+", Coins::kForTheFirstVisit));
   EXPECT_EQ(Bank::GetCoins(), 0);
   EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
   play.Wait(0.9f);
-  EXPECT_EQ(play.TextOf("Balance"), "50");
+  EXPECT_EQ(play.TextOf("Balance"), Join(Coins::kForTheFirstVisit));
   EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
   EXPECT_TRUE(LiftDoor::GetLiftState());
   EXPECT_EQ(play.TextOf("IllCount"), "3");
-  EXPECT_EQ(play.PlaceOf("Mirtel"), play.PlaceOf("AtTheDesk"));
-  EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
+  EXPECT_TRUE(
+      play.HintPointsAt(WhoIsAt(play, "ByTheDoor")->name() + "/Thought/Cloud/Bubble/PlayButton"));
   EXPECT_EQ(Store::GetInt("FinishedTutorial"), 1);
 
   // However often it comes again: no gift, and the others' needs are all different and can be
@@ -32,14 +32,37 @@ TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
   for (int visit = 0; visit < 12; ++visit) {
     World::Get().OpenScene(kGroundFloor);
     play.Wait(0.1f);
-    std::set<Need> needs{NeedController::GetNeed(Character::Mirtel)};
-    for (const Character extra : {Character::Okrun, Character::Quillo}) {
-      const Need need = NeedController::GetNeed(extra);
+    std::set<Need> needs{NeedController::GetNeed(WhoIsAt(play, "AtTheDesk")->character())};
+    for (const char* spot : {"ByTheDoor", "ByTheWardrobe"}) {
+      const Need need = NeedController::GetNeed(WhoIsAt(play, spot)->character());
       EXPECT_TRUE(needs.insert(need).second);
       EXPECT_FALSE(14681 >> static_cast<int>(need) & 1) << EnumName(need);
     }
   }
-  EXPECT_EQ(Bank::GetCoins(), 50);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit);
+}
+
+TEST(Hall, EveryPatientFallsIllSomeTimeAndWithEveryNeedOfTheFloorsDoors) {
+  Play play("Empty");
+  NeedController::CureAPatient(Character::Frog, Need::None);
+  NeedController::ForgetCure();
+  std::set<Character> ill;
+  for (const auto& [floor, needs] : NeedController::floorNeedsContainers) {
+    std::set<Need> seen;
+    for (int visit = 0; visit < 40; ++visit) {
+      World::Get().OpenScene(EnumName(floor));
+      play.Wait(0.05f);
+      for (const char* spot : {"FirstSpot", "SecondSpot"}) {
+        const Character who = WhoIsAt(play, spot)->character();
+        ill.insert(who);
+        seen.insert(NeedController::GetNeed(who));
+      }
+    }
+    EXPECT_EQ(seen, std::set<Need>(needs.begin(), needs.end())) << EnumName(floor);
+  }
+  EXPECT_EQ(ill.size(), HospitalHallLoader::characters.size() - 2);
+  EXPECT_FALSE(ill.contains(Character::Frog));   // was cured last
+  EXPECT_FALSE(ill.contains(Character::Suvik));  // the hand has still to take it from the row
 }
 
 TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
@@ -149,17 +172,25 @@ TEST(Door, TakesAPatientFromTheRowAndLetsItOutAgainWithCoins) {
   EXPECT_NEAR(play.CameraX(), play.PlaceOf("ExaminationDoor").x, 0.01f);
   play.Wait(8);
   EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAVisit);
   EXPECT_EQ(NeedController::lastTreatCharacterWithoutNeed(), Character::None);
   EXPECT_TRUE(play.Who("Suvik").patientInputManager().touchable());
 }
 
-TEST(Door, APatientThatIsPulledOutStaysAndATapStartsTheTimeAnew) {
+TEST(Door, LetsAPatientGoOnTimeHoweverOftenItIsTapped) {
+  HallPlay play(kFirstFloor);
+  play.Drag("Cat", "TraumatologistDoor/DropArea");
+  for (float time = 0; time < 2.1f; time += 0.4f) {
+    EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
+    play.Tap("Cat");
+    play.Wait(0.3f);
+  }
+  EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
+}
+
+TEST(Door, APatientThatIsPulledOutStays) {
   HallPlay play(kFirstFloor);
   play.Put("Cat", "TraumatologistDoor/DropArea");
-  play.Tap("Cat");
-  play.Wait(1.6f);
-  EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
   play.Put("Cat", "Cabin");
   EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
   EXPECT_EQ(play.The<SpriteRenderer>("TraumatologistDoor/Sign/Timer").hiddenTop(), 1);
@@ -222,8 +253,8 @@ TEST(Signs, LeadToThePatientAndToItsRoom) {
   EXPECT_GT(play.PlaceOf("DoorCell").x, play.CameraX());
   play.Tap("DoorCell");
   play.WaitForScene("Infection");
-  EXPECT_EQ(play.Chosen(), "Mirtel");
-  EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::Injection);
+  EXPECT_NE(play.Chosen(), "Cat");
+  EXPECT_EQ(NeedController::GetNeed(CharacterSelector::GetCharacterStatic()), Need::Injection);
 }
 
 TEST(Offer, ComesOnlyAfterACloudWasUsed) {
@@ -237,10 +268,9 @@ TEST(Offer, ComesOnlyAfterACloudWasUsed) {
   EXPECT_FALSE(play.Has("OfferPlay"));
   play.ShowRow();
   play.Tap("OfferPlay");
-  EXPECT_EQ(play.Chosen(), "Mirtel");
   EXPECT_EQ(NeedController::GetCountOfIllPatients(), 1);
   EXPECT_EQ(SceneSwitcher::NextScene,
-            NeedsToScene::GetScene(NeedController::GetNeed(Character::Mirtel)));
+            NeedsToScene::GetScene(NeedController::GetNeed(play.Who(play.Chosen()).character())));
 }
 
 TEST(SmallGames, AreReachedByAThingOnEachFloor) {
@@ -328,7 +358,7 @@ TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
   play.Drag(play.PlaceOf("TraumatologistDoor/DropArea"), Vec2(0, 0));
   play.Wait(1.1f);
   const bool open = door.isOpen();
-  play.Tap(play.PlaceOf("TraumatologistDoor/DropArea"));
+  play.Tap(play.PlaceOf("TraumatologistDoor/DropArea") + Vec2(0.4f, 0));
   EXPECT_NE(door.isOpen(), open);
 
   // A patient at the edge takes the view along, and is dropped at the end.
@@ -379,7 +409,8 @@ TEST_P(WildFingers, LeaveNobodyInTheAirOrOutOfReach) {
     }
     if (!Departure::underWay()) play.Wait(0.9f);
     for (const auto& patient : patients) {
-      if (Departure::underWay() || !patient || patient->isBusy) break;
+      if (Departure::underWay()) break;
+      if (!patient || patient->isBusy) continue;
       SCOPED_TRACE(Join(patient->name(), " in round ", round));
       EXPECT_NE(patient->place(), PatientPosition::None);
       EXPECT_TRUE(patient->touchable() || patient->place() == PatientPosition::OnCouch);

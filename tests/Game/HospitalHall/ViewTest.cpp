@@ -114,9 +114,13 @@ TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
 TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {
   NeedController::CureAPatient(Character::Ronna, Need::None);
   HallPlay play(kGroundFloor);
-  play.Put("Okrun", "AtTheDesk");
-  play.Wait(28);
-  EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), play.PlaceOf("Mirtel")), 2.1f, 0.2f);
+  const std::string next = WhoIsAt(play, "Backstage")->name();
+  const std::string there = WhoIsAt(play, "ByTheDoor")->name();
+  play.Put(there, "AtTheDesk");
+  play.WaitFor("ResultPanel");
+  EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf("Ronna")), 2.1f, 0.2f);
+  play.Wait(24);
+  EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf(next)), 2.1f, 0.2f);
 }
 
 // --- The hands: a child who does just what they do gets on ---
@@ -139,7 +143,8 @@ TEST_P(View, TheHandPressesTheButtonOfThePatientsFloor) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   const std::string floor = std::get<const char*>(GetParam());
   HallPlay play(floor);
-  const std::string patient = Waiting().back()->name();
+  const std::string patient =
+      WhoIsAt(play, floor == kGroundFloor ? "ByTheWardrobe" : "SecondSpot")->name();
   play.MakeIll(patient, floor == kGroundFloor ? Need::XRay : Need::Playroom);
   play.Thing(patient).transform().SetPosition(Vec2(2, -2.6f));
   play.Wait(0.1f);

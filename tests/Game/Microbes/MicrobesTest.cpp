@@ -1,4 +1,5 @@
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/TreatingLungInfection/LungMicrobeSpawner.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "tests/Game/Microbes/MicrobeSteps.h"
@@ -12,7 +13,7 @@ void ExpectGift(RoomPlay& play, const char* floor) {
   EXPECT_FALSE(play.Has("CoinGift"));
   play.WaitFor("CoinGift", 2.1f);
   play.LeaveByFinalPanel(floor);
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
 TEST(FightingInfection, TwentyMicrobesEarnTheGift) {

@@ -1,3 +1,4 @@
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "Game/Scripts/PharmacyOintment/Ingredients.h"
@@ -342,7 +343,7 @@ TEST(ShelvesRoom, TakesEachMedicineOnlyInItsTurnAndPlace) {
   play.Wait(2);
   play.Tap(Vec2(0));
   play.LeaveByFinalPanel("HospitalHallSecondFloor");
-  EXPECT_EQ(Store::GetInt("Coins"), coins + 20);
+  EXPECT_EQ(Store::GetInt("Coins"), coins + Coins::kForAGame);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
@@ -117,7 +118,7 @@ TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
   play.The<Button>("Brush").OnClick();  // the panel is still on its way out
   play.Drag(Vec2(-2, 0), Vec2(1, 0));
   play.LeaveByFinalPanel();
-  EXPECT_THAT(play.gifts, ElementsAre(5));
+  EXPECT_THAT(play.gifts, ElementsAre(Coins::kForAPicture));
 }
 
 TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Navigation.h"
+#include "core/Runtime/GUI/PausePanel.h"
+#include "core/Runtime/GUI/QuitMenu.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "tests/support/Play.h"
 
@@ -14,6 +17,10 @@ TEST(Scenes, StartWithoutAnError) {
     Log("Scene ", name);
     EXPECT_TRUE(World::Get().OpenScene(name)) << name;
     play.Wait(0.2f);
+    const size_t hearTheBackKey = FindAllInScenes<JXT::PausePanel>().size() +
+                                  FindAllInScenes<JXT::QuitMenu>().size() +
+                                  FindAllInScenes<JXT::SceneManagement::SwitchBackToScene>().size();
+    EXPECT_LE(hearTheBackKey, 1u) << name;
   }
 }
 
@@ -58,7 +65,7 @@ TEST(Room, APauseLeadsOnOrHome) {
     play.Wait(0.5f);
     EXPECT_FALSE(JXT::PauseManager::IsPaused());
   }
-  play.WaitForScene("HospitalHallZeroFloor");
+  play.WaitForScene("HospitalHallFirstFloor");
 }
 
 }  // namespace

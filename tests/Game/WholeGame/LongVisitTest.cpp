@@ -10,7 +10,7 @@ namespace {
 
 using namespace HospitalHall;
 
-constexpr int kForACure = 25, kForAPlace = 50;  // coins
+constexpr int kForAPlace = 50;  // coins
 
 // Who waits on the ground floor with one of these needs. Others wait each time one comes in.
 Character FindPatient(Walk& walk, const std::set<Need>& needs) {
@@ -49,7 +49,7 @@ void SeeOff(Walk& walk, const std::string& name) {
   }
   walk.WaitUntilGone(name);
   walk.Wait(7);
-  EXPECT_EQ(Bank::GetCoins(), coins + kForACure);
+  EXPECT_EQ(Bank::GetCoins(), coins + Coins::kForACure);
 }
 
 void Cure(Walk& walk, Character patient, Need need) {

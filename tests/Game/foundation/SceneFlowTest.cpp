@@ -1,4 +1,5 @@
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/Items/ItemController.h"
@@ -124,10 +125,10 @@ TEST(Ending, GiftLeadsBack) {
   play.Wait(0.5f);
   play.Tap("CoinGift");  // too early
   play.Wait(1.2f);
-  EXPECT_EQ(Bank::GetCoins(), 50);  // of the hall's first visit
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit);
   play.Tap("CoinGift");
   play.Wait(0.6f);
-  EXPECT_EQ(Bank::GetCoins(), 70);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForAGame);
   play.Wait(1.5f);
   play.Tap("FinalPanel/WellDone/Screen/Next");
   play.WaitForScene("HospitalHallFirstFloor");
@@ -138,7 +139,9 @@ TEST(CoinGift, FollowsTheRemoteSettingsAndIsNeverLost) {
   const struct {
     std::optional<MinigameSettings> remote;
     int coins;
-  } cases[] = {{{}, 50}, {MinigameSettings{true}, 50}, {MinigameSettings{false}, 20}};
+  } cases[] = {{{}, Coins::kMoreForAGame},
+               {MinigameSettings{true}, Coins::kMoreForAGame},
+               {MinigameSettings{false}, Coins::kForAGame}};
   Play play("Endings");
   auto& remote = SceneObject::Make("Remote").Add<RemoteConfigScript>();
   int sum = 0;
@@ -159,7 +162,7 @@ TEST(CoinGift, IsPaidOnceByAPanelThatIsSwitchedOff) {
   play.Wait(1);
   FindInScenes<HospitalHall::UIGiftCoins>()->SetEnabled(false);
   play.Wait(7);
-  EXPECT_EQ(Bank::GetCoins(), 20);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
 // Whichever way a paused room is left.

@@ -26,19 +26,20 @@ void DentistCabinetController::OnZoomedIn() {
 }
 
 void DentistCabinetController::OnSceneFinished() {
+  Tavimor::CureOnStage(Tavimor::Need::Dentist, Tavimor::Scenes::HospitalHallThirdFloor);
   After(RealSeconds(3), {this, &DentistCabinetController::Rejoice});
 }
 
 void DentistCabinetController::Rejoice() {
   Tavimor::ShowJoy(*m_characterSelector->characterAnimatorController(),
                    Tavimor::AnimatorParameters::SittingJoy,
-                   {this, &DentistCabinetController::Cure});
+                   {this, &DentistCabinetController::Rejoiced});
 }
 
-void DentistCabinetController::Cure() {
+void DentistCabinetController::Rejoiced() {
   using namespace Tavimor;
   m_characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::Sitting);
-  StartRoutine(EndWithCure(Need::Dentist, Scenes::HospitalHallThirdFloor));
+  StartRoutine(EndWithCure());
 }
 
 }  // namespace Dravellis

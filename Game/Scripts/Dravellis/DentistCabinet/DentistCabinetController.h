@@ -47,7 +47,7 @@ class DentistCabinetController : public VisitSceneController {
   void OnZoomedIn() override;
   void OnSceneFinished() override;
   void Rejoice();
-  void Cure();
+  void Rejoiced();
 
   static inline Ref<DentistCabinetController> s_instance;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 
 namespace Tavimor::HospitalHall {
@@ -54,7 +55,7 @@ class OpeningView : public Component {
   SCENE(OpeningView, Component, _board, _mustShow)
 
  private:
-  int StartOrder() const override { return -10; }  // a patient that comes out of a door wins
+  int StartOrder() const override { return kOpenView; }
   void OnStarted() override;
 
   Ref<SpriteRenderer> _board;

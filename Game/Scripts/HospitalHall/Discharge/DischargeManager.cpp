@@ -1,11 +1,9 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
-#include "Game/Scripts/Bank.h"
-#include "Game/Scripts/HallMemory/HospitalHallLoader.h"
-#include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/NeedController.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -14,13 +12,12 @@ void DischargeManager::Construct(const std::vector<Ref<Patient>>& patients) {
     patient->OnStartDischarging += {this, &DischargeManager::DisableInteractive};
     patient->OnDischarge += {this, &DischargeManager::HospitalDischarge};
   }
-  UIResultTreatmentPunel::OnAddCoins += {this, [this] { _isWatingToGetCoins = false; }};
 }
 
 void DischargeManager::DisableInteractive() {
   _countOfIllPatientText->SetText("0");
   _tv->SetInteractiveFalse();
-  _isWatingToGetCoins = _isWatingToClearCharacter = true;
+  _isWatingToClearCharacter = true;
   OnComeNewPatient();
 }
 
@@ -90,8 +87,7 @@ Routine DischargeManager::WalkOut(Ref<Patient> patient) {
 
   patient->SetSortingLayer(PatientOrder::kBackstage);
   _exitDoor->OpenDoor(false);
-  NeedController::ClearTreatCharacter();
-  NeedController::recipe = Recipe::None;
+  NeedController::ForgetCure();
   _isWatingToClearCharacter = false;
   co_yield patient->WalkAtSpeed(_backstagePoint->position(), kSlowly);
 
@@ -101,13 +97,7 @@ Routine DischargeManager::WalkOut(Ref<Patient> patient) {
 }
 
 void DischargeManager::OnDisabled() {
-  if (std::exchange(_isWatingToGetCoins, false)) Bank::AddCoins(kCoins);
-  if (!std::exchange(_isWatingToClearCharacter, false)) return;
-  const Character cured = NeedController::lastTreatCharacter();
-  HospitalHallLoader::SetPlace(cured, HospitalHallLoader::HospitalPlace::Panel);
-  NeedSaver::CleanTreatmentData(cured);
-  NeedController::ClearTreatCharacter();
-  NeedController::recipe = Recipe::None;
+  if (std::exchange(_isWatingToClearCharacter, false)) NeedController::ForgetCure();
 }
 
 }  // namespace Tavimor::HospitalHall

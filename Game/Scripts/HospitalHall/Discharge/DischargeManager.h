@@ -23,7 +23,6 @@ class DischargeManager : public Component {
         OnResultTreatmentButtonClick)
 
  public:
-  static constexpr int kCoins = 25;  // for each patient
   static inline Ref<DischargeManager> s_instsnce;
   static inline Event<> OnComeNewPatient;  // a discharge begins
   static inline Event<> OnExitNewPatient;  // its patient has gone
@@ -52,8 +51,8 @@ class DischargeManager : public Component {
   Ref<TransitionToAmbulance> _tv;
   Ref<Text> _countOfIllPatientText;  // how many are at the desk
 
-  Ref<Patient> _healthyPatient;  // until it begins to go
-  bool _isWatingToGetCoins = false, _isWatingToClearCharacter = false;
+  Ref<Patient> _healthyPatient;            // until it begins to go
+  bool _isWatingToClearCharacter = false;  // the cured one has not passed the front door yet
 };
 
 // Keeps the receptionist from breathing in step with the others.

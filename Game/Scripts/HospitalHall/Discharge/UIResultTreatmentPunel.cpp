@@ -1,6 +1,6 @@
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 
-#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
@@ -19,6 +19,7 @@ Routine TreatmentImage::Tick() {
 }
 
 void UIResultTreatmentPunel::OnCreated() {
+  _sum->SetText(Join("+", Coins::kForACure));
   _okButton->OnClick += {this, &UIResultTreatmentPunel::Ok};
   NeedSaver::OnCompleteTreat +=
       {this, [this](std::optional<CharacterCompletedCabinets> record) {
@@ -99,7 +100,7 @@ Routine UIResultTreatmentPunel::FlyCoins() {
   if (_coinsTarget) MoveTo(*_coins, Vec2(_coinsTarget->position()), 1);
   co_yield Seconds(1);
   if (_coinsTarget) Bounce(*_coinsTarget, 1.1f, 0.2f);
-  Bank::AddCoins(DischargeManager::kCoins);
+  NeedController::PayForCure();
   OnAddCoins();
 }
 

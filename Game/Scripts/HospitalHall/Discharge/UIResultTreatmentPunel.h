@@ -23,7 +23,7 @@ class TreatmentImage : public Component {
 // What a cured patient has been through: a line for each room, then the coins, then the stamp. A
 // tap sends the coins off early. The template Hall/Result.
 class UIResultTreatmentPunel : public Component, public IPointerClick {
-  SCENE(UIResultTreatmentPunel, Component, _mainPanel, _face, _coins, _coinsTarget, _shtamp,
+  SCENE(UIResultTreatmentPunel, Component, _mainPanel, _face, _coins, _sum, _coinsTarget, _shtamp,
         _okButton, _lineDistance)
 
  public:
@@ -44,6 +44,7 @@ class UIResultTreatmentPunel : public Component, public IPointerClick {
   Ref<SceneObject> _mainPanel;
   Ref<Image> _face;
   Ref<Transform> _coins, _shtamp;
+  Ref<Text> _sum;               // how many they are
   Ref<Transform> _coinsTarget;  // the counter; without one they vanish where they are
   Ref<Button> _okButton;
   float _lineDistance = 140;

@@ -114,6 +114,17 @@ Ref<Door> DoorsHospitalHallHolder::GetDoorToEnterFrom() {
       EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None));
 }
 
+Scenes DoorsHospitalHallHolder::GetFloorOf(Scenes room) {
+  for (const Scenes floor : {Scenes::HospitalHallZeroFloor, Scenes::HospitalHallFirstFloor,
+                             Scenes::HospitalHallSecondFloor, Scenes::HospitalHallThirdFloor}) {
+    const std::string look = "Hall/" + EnumName(floor).substr(std::strlen("HospitalHall"));
+    for (const auto& door : Template(look)->GetAllInChildren<Door>(Inactive::Include)) {
+      if (door->LeadsBackFrom(room)) return floor;
+    }
+  }
+  return Scenes::None;
+}
+
 // --- The timer ---
 
 void UIDepartmentTimer::OnCreated() {

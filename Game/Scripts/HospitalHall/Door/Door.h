@@ -104,6 +104,7 @@ class DoorsHospitalHallHolder : public Component {
   static std::vector<Ref<Door>> doorsOnTheFloor();
   static Ref<Door> GetDoorOf(Scenes room);  // none if that lies on another floor
   static Ref<Door> GetDoorToEnterFrom();    // of the scene before this one
+  static Scenes GetFloorOf(Scenes room);    // on which its door stands; None if it has none
 
  private:
   void OnCreated() override;

@@ -34,6 +34,7 @@ void Departure::ToRoom(Character patient, Scenes room) {
 void Departure::ToRoomWithAnybody(Need need) {
   const auto patient = FirstFree(CharacterHolder::s_instance->characterIdentifiers());
   if (!patient || underWay()) return;
+  NeedController::MakeWell(patient->character());  // it may have been ill until now
   NeedController::SetSpecialNeed(patient->character(), need);
   ToRoom(patient->character(), NeedsToScene::GetScene(need));
 }

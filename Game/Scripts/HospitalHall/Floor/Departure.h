@@ -5,8 +5,8 @@
 
 namespace Tavimor::HospitalHall {
 
-// Every way out of a floor. The first that is taken counts: it locks the hall, and all later ones
-// do nothing. Nothing else in the hall chooses the patient for the next scene.
+// The ways from a floor to a room. As with all ways out, the first that is taken counts: it locks
+// the hall, and all later ones do nothing. Only these and the lift choose the next scene's patient.
 class Departure : public WayOut {
  public:
   static void ToRoom(Character patient, Scenes room);  // its need goes into its record

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Floor/HospitalHallController.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
@@ -26,13 +27,14 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-constexpr int kCoinsForTheFirstVisit = 50;
+using Place = HospitalHallLoader::HospitalPlace;
 
-Character PatientInTheLift() {
-  for (const auto& [patient, place] : HospitalHallLoader::characters) {
-    if (place == HospitalHallLoader::HospitalPlace::Lift) return patient;
-  }
-  return Character::None;
+// Who is cured stays in it until the ground floor.
+bool SomebodyComesByLift() {
+  return std::ranges::any_of(HospitalHallLoader::characters, [](const auto& each) {
+    return each.hospitalPlace == Place::Lift &&
+           (DischargeManager::s_instsnce || each.character != NeedController::lastTreatCharacter());
+  });
 }
 
 }  // namespace
@@ -40,19 +42,14 @@ Character PatientInTheLift() {
 void HospitalHallController::OnCreated() {
   Fingers::SetSeveral(false);
   if (isTest) CureForTest();
-  const Character kept = PatientInTheLift();
-  NeedController::ClearAllNeed(kept);
   // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
-  // Its cure is paid here.
-  const Character cured = NeedController::lastTreatCharacter();
-  if (cured != Character::None && cured != kept) {
-    Bank::AddCoins(DischargeManager::kCoins);
-    NeedController::ClearTreatCharacter();
-    NeedController::recipe = Recipe::None;
+  // And a medicine that nobody was cured with is nobody's.
+  if (HospitalHallLoader::PlaceOf(NeedController::lastTreatCharacter()) != Place::Lift) {
+    NeedController::ForgetCure();
   }
-  // Or their next results would tick rooms that they never saw.
   for (const auto& each : NeedController::needsContainers()) {
-    if (each.characterCurr != kept) NeedSaver::CleanTreatmentData(each.characterCurr);
+    const Place place = HospitalHallLoader::PlaceOf(each.characterCurr);
+    if (place != Place::Lift && place != Place::Door) NeedController::MakeWell(each.characterCurr);
   }
 }
 
@@ -64,12 +61,19 @@ void HospitalHallController::CureForTest() {
 }
 
 void HospitalHallController::OnStarted() {
-  if (PatientInTheLift() == Character::None) LiftDoor::OpenState();
+  if (!SomebodyComesByLift()) LiftDoor::OpenState();
   if (!Store::Has(Constants::firstTimeInHall)) {
-    CoinGift::MakeGift(kCoinsForTheFirstVisit);
+    CoinGift::MakeGift(Coins::kForTheFirstVisit);
     Store::SetInt(Constants::firstTimeInHall, 1);
   }
   Store::SetInt(Constants::finishedTutorial, 1);
+}
+
+// What a visit has earned is not kept for the next one, though its patient has not come out yet.
+void HospitalHallController::OnDisabled() {
+  if (NeedController::lastTreatCharacterWithoutNeed() == Character::None) return;
+  NeedController::ClearLastPatientWithoutNeed();
+  Bank::AddCoins(Coins::kForAVisit);
 }
 
 }  // namespace Tavimor::HospitalHall

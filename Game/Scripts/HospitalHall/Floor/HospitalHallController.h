@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 
 namespace Game::HospitalHall {
 
@@ -16,14 +17,16 @@ class HospitalHallCompositionRoot : public Component {
 
 namespace Tavimor::HospitalHall {
 
-// Begins a floor: only who comes by lift is still ill, and the first visit brings a gift.
+// Begins a floor: only who comes by lift or from a room is still ill, and the first visit brings a
+// gift.
 class HospitalHallController : public Component {
   SCENE(HospitalHallController, Component, isTest, _devCharacter, devReicipe)
 
  private:
-  int StartOrder() const override { return -50; }  // before the patients leave the lift
+  int StartOrder() const override { return kBeginFloor; }
   void OnCreated() override;
   void OnStarted() override;
+  void OnDisabled() override;
   void CureForTest();
 
   bool isTest = false;  // the floor begins as if this patient came back cured, with this recipe

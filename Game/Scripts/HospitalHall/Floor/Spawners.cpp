@@ -14,12 +14,10 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-std::vector<Need> UnusedFirstNeeds() {
-  using enum Need;
-  std::vector needs{Phonedo, Thermometer,     XRay,        Injection,         Stomach, Masseur,
-                    Dentist, Ophthalmologist, AllergyTest, GeneralExamination};
+// That nobody has yet.
+Need AnotherOf(std::vector<Need> needs) {
   for (const auto& each : NeedController::needsContainers()) std::erase(needs, each.needCurr);
-  return needs;
+  return Extensions::RandomOne(needs);
 }
 
 Ref<Patient> FirstFreeOfTheFloor() {
@@ -30,19 +28,28 @@ Ref<Patient> FirstFreeOfTheFloor() {
 
 void CharactersSpawner::StartSpawn() {
   if (std::exchange(isSpawned, true)) return;
-  for (size_t i = 0; i < _characterPositions.size(); ++i) {
-    const auto patient = FirstFree(characterIdentifiers);
+  if (characterIdentifiers.empty()) {
+    characterIdentifiers = CharacterHolder::s_instance->characterIdentifiers();
+  }
+  if (_needs.empty()) _needs = FindInScenes<FloorNeedsListHolder>()->SceneNeeds();
+  for (const auto& spot : _characterPositions) {
+    Ref<Patient> patient = StillIllInTheRow();
+    if (!patient) patient = FirstFree(characterIdentifiers);
     if (!patient) return;
-    NeedController::SetSpecialNeed(patient->character(), _needs.at(i));
-    patient->PlaceAt(_characterPositions[i]->position());
+    NeedController::SetSpecialNeed(patient->character(), AnotherOf(_needs));
+    patient->PlaceAt(spot->position());
   }
 }
 
 void AdditionalReceptionSpawner::StartSpawn() {
   if (std::exchange(isSpawned, true)) return;
+  using enum Need;
+  const std::vector firstNeeds{Phonedo,     Thermometer,       XRay,    Injection,
+                               Stomach,     Masseur,           Dentist, Ophthalmologist,
+                               AllergyTest, GeneralExamination};
   for (const auto& spot : _characterPositions) {
     const auto patient = FirstFreeOfTheFloor();
-    const Need need = Extensions::RandomOne(UnusedFirstNeeds());
+    const Need need = AnotherOf(firstNeeds);
     if (!patient || need == Need::None) return;
     NeedController::SetSpecialNeed(patient->character(), need);
     NeedSaver::ChangeNeed({patient->character(), need});
@@ -71,8 +78,9 @@ Ref<Patient> CharactersOnReception::NextIllPatient() {
 }
 
 void CharactersOnReception::SetCharacter() {
-  if (!currentCharacter && NeedController::lastTreatCharacter() == Character::None) {
-    currentCharacter = _isReception ? NextIllPatient() : FirstFreeOfTheFloor();
+  const Ref<Patient> back = StillIllInTheRow();
+  if (!currentCharacter && (back || NeedController::lastTreatCharacter() == Character::None)) {
+    currentCharacter = back ? back : _isReception ? NextIllPatient() : FirstFreeOfTheFloor();
     if (currentCharacter) {
       currentCharacter->PlaceAt(_receptionPoint->position());
       currentCharacter->object().SetActive(_isReception);

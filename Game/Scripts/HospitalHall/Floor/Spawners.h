@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Tavimor::HospitalHall {
@@ -7,7 +8,7 @@ namespace Tavimor::HospitalHall {
 class DoorBase;
 class TransitionToAmbulance;
 
-// Stands ill patients on the spots of an upper floor.
+// Stands ill patients on the spots of an upper floor, each with another need.
 class CharactersSpawner : public Component {
   SCENE(CharactersSpawner, Component, characterIdentifiers, _needs, _characterPositions)
 
@@ -15,11 +16,12 @@ class CharactersSpawner : public Component {
   void StartSpawn();  // once; a spot for which nobody is free stays empty
 
  private:
-  int StartOrder() const override { return 10; }  // after those that come back have been placed
+  int StartOrder() const override { return kMakeOthersIll; }
   void OnStarted() override { StartSpawn(); }
 
-  std::vector<Ref<CharacterIdentifier>> characterIdentifiers;  // the first free one comes next
-  std::vector<Need> _needs;                                    // one for each spot
+  // The first free one comes next; all of the floor if the scene names none.
+  std::vector<Ref<CharacterIdentifier>> characterIdentifiers;
+  std::vector<Need> _needs;  // of which they have some; those of the floor's doors if it names none
   std::vector<Ref<Transform>> _characterPositions;
   bool isSpawned = false;
 };
@@ -45,11 +47,11 @@ class CharactersOnReception : public Component {
         _isReception)
 
  private:
-  int StartOrder() const override { return 10; }
+  int StartOrder() const override { return kMakeOthersIll; }
   void OnCreated() override;
   void OnStarted() override;
   void SetCharacter();
-  Ref<Patient> NextIllPatient();
+  static Ref<Patient> NextIllPatient();
   void ComeFromDoor();
   Routine WalkIn();
 
@@ -68,7 +70,7 @@ class CharacterShadowController : public Component {
   SCENE(CharacterShadowController, Component, _characterShadow)
 
  private:
-  int StartOrder() const override { return 20; }
+  int StartOrder() const override { return kCountAndLineUp; }
   void OnStarted() override;
   void OnLateFrame() override;
 

@@ -18,6 +18,8 @@ class Lift : public Component, public ITouch {
   const Ref<PatientInputManager>& GetPatient() const { return _patient; }
   bool isPatientInLift() const { return bool(_patient); }
   void SetPatient(PatientInputManager& patient);
+  // It has arrived with the lift, and is in the cabin until it has stepped out.
+  void ComeWith(PatientInputManager& patient) { _patient = patient; }
 
  private:
   void OnCreated() override { s_instance = this; }

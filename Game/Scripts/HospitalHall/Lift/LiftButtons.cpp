@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
@@ -22,6 +23,7 @@ void LiftButton::OnButtonDown() {
   if (passenger) {
     HospitalHallLoader::SaveCharacterIn(passenger->character(),
                                         HospitalHallLoader::HospitalPlace::Lift);
+    passenger->Get<Patient>()->StayInLift();
   }
   OnMoveToAnotherFloor();
   OnSwitchFloor(_nextScene);

@@ -7,6 +7,15 @@
 
 namespace Tavimor::HospitalHall {
 
+bool CharacterBottomPanel::IsBelow(Vec2 point) {
+  constexpr float kHeight = 1;  // over the row's own point
+  return isShow() && point.y < s_instance->transform().position().y + kHeight;
+}
+
+bool CharacterBottomPanel::IsInFirstHint(Character patient) {
+  return patient == Character::Suvik && !Store::Has(Constants::firstPanelOpen);
+}
+
 void CharacterBottomPanel::OnLateFrame() {
   const float x = Camera::Main()->transform().position().x;
   if (x != transform().position().x) SetX(transform(), x);
@@ -21,20 +30,20 @@ Tween CharacterBottomPanel::MoveCameraTo(float y) {
 void CharacterBottomPanel::MoveTop() {
   if (std::exchange(_isShow, true)) return;
   OnMoveUp();
-  MoveCameraTo(-3.5f).OnDone({this, [this] {
-                                OnCompleteMoveUp();
-                                OnCompleteMove();
-                              }});
-  if (!Store::Has(Constants::firstPanelOpen)) PointAtFirstPatient();
+  MoveCameraTo(transform().position().y / 2).OnDone({this, [this] {
+                                                       OnCompleteMoveUp();
+                                                       OnCompleteMove();
+                                                     }});
+  PointAtFirstPatient();
 }
 
 void CharacterBottomPanel::PointAtFirstPatient() {
-  Store::SetInt(Constants::firstPanelOpen, 1);
   SetX(*_hintEnd, FreeFloorNear(transform().position().x));
   for (const auto& patient : CharacterHolder::s_instance->characterIdentifiers()) {
-    if (patient->characterType != Character::Suvik || !patient->live()) continue;
+    if (!IsInFirstHint(patient->characterType) || !patient->live()) continue;
     StartShowPrompt(Get<ParametersPrompt>(), patient->transform(), patient->transform().position());
   }
+  Store::SetInt(Constants::firstPanelOpen, 1);
 }
 
 void CharacterBottomPanel::MoveBottom() {
@@ -76,6 +85,11 @@ void CharacterBottomPanelPositioner::OnStarted() {
   for (const auto& patient : _patientInputManagers) {
     patient->OnCharacterHolder += {this, [this, patient] { TakeBack(*patient); }};
     patient->OnRemoveFromCharacterHolder += {this, &CharacterBottomPanelPositioner::RefreshPanel};
+  }
+  for (const auto& patient : _patientInputManagers) {
+    if (CharacterBottomPanel::IsInFirstHint(patient->character())) {
+      patient->object().SetSiblingIndex(object().childCount() / 2);
+    }
   }
   ShowPanelButton::OnClick += {this, &CharacterBottomPanelPositioner::SetPatientsPositionInstantly};
   ChangeSize();

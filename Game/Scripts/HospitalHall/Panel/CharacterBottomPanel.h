@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
 
 namespace Tavimor::HospitalHall {
@@ -13,6 +14,9 @@ class CharacterBottomPanel : public Component, public IHavePrompt {
  public:
   static inline Ref<CharacterBottomPanel> s_instance;
   static bool isShow() { return s_instance && s_instance->_isShow; }
+  static bool IsBelow(Vec2 point);  // what is let go there lands in the row
+  // That one waits in the middle of the row until the finger has taken it out.
+  static bool IsInFirstHint(Character patient);
 
   void MoveTop();  // shows it; the first time ever, the finger takes a patient out
   void MoveBottom();
@@ -75,7 +79,7 @@ class CharacterBottomPanelPositioner : public Component {
   float distanceBtwPatients = 3;
 
  private:
-  int StartOrder() const override { return 20; }  // when those that are ill have left it
+  int StartOrder() const override { return kCountAndLineUp; }
   void OnCreated() override;
   void OnStarted() override;
   void TakeBack(PatientInputManager& patient);

@@ -24,10 +24,13 @@ Ref<CloudImage> Cloud::ImageOf(Need need) const {
 Need Cloud::need() const { return _selectedImage ? _selectedImage->need().at(0) : Need::None; }
 
 std::optional<Box> Cloud::buttonArea() const {
-  constexpr float kRadius = 0.65f;
   if (!_shown || !_playButton->activeInScene()) return std::nullopt;
-  const Vec2 middle(transform().parent()->ToWorld(_playButton->transform().localPosition()));
-  return Box{middle - kRadius, middle + kRadius};
+  const Transform& thought = *transform().parent();
+  const Transform& button = _playButton->transform();
+  const Vec2 middle(thought.ToWorld(button.localPosition()));
+  const float radius =
+      _playButton->Get<CircleCollider>()->radius() * button.localScale().x * thought.worldScale().x;
+  return Box{middle - radius, middle + radius};
 }
 
 void Cloud::Activate(Character character) { Activate(NeedController::GetNeed(character)); }

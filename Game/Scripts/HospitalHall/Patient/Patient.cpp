@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
+#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/Gifts.h"
@@ -10,6 +11,7 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneSwitcher.h"
@@ -17,10 +19,6 @@
 namespace Tavimor::HospitalHall {
 
 using HospitalPlace = HospitalHallLoader::HospitalPlace;
-
-namespace {
-constexpr int kCoinsForAVisit = 20;  // to a room that the patient did not need
-}  // namespace
 
 void Patient::OnCreated() {
   _patientInputManager = Get<PatientInputManager>();
@@ -144,6 +142,7 @@ Routine Patient::EnterFromLift() {
   const bool cured = character() == NeedController::lastTreatCharacter();
   if (cured) OnStartDischarging();
   LiftDoor::Open();
+  Lift::s_instance->ComeWith(*_patientInputManager);
   co_yield StepOut(PatientPosition::InLift, Lift::s_instance->liftPoint().position(),
                    _patientInputManager->characterScaleOnHolder);
   if (cured) {
@@ -155,9 +154,20 @@ Routine Patient::EnterFromLift() {
   }
 }
 
+void Patient::StayInLift() {
+  if (!_entry) return;
+  _entry.Stop();
+  KillTweens(transform());
+  animator().SetAnimation(AnimatorParameters::Idle);
+  WalkTo(Lift::s_instance->liftPoint().position(), 0.2f);
+}
+
 Routine Patient::WalkToReception() {
-  if (HasWalk()) co_yield WalkAtSpeed(DischargeManager::GetPharmacyPoint());
-  transform().SetPosition(DischargeManager::GetPharmacyPoint());
+  Vec3 desk = DischargeManager::GetPharmacyPoint();
+  const Vec2 halfView = CameraContoller::s_instance->view().size() / 2.0f;
+  desk.x = FreeFloorNear(desk.x, {Vec2(desk) - halfView, Vec2(desk) + halfView});
+  if (HasWalk()) co_yield WalkAtSpeed(desk);
+  transform().SetPosition(desk);
   NeedSaver::TreatPatient(character());
   animator().SetAnimation(AnimatorParameters::Idle);
   HospitalHallLoader::SetPlace(character(), HospitalPlace::None);
@@ -173,7 +183,7 @@ Routine Patient::EnterFromDoor(Ref<Door> door) {
   door->OpenDoor(false);
   if (character() == NeedController::lastTreatCharacterWithoutNeed()) {
     NeedController::ClearLastPatientWithoutNeed();
-    CoinGift::MakeGift(kCoinsForAVisit);
+    CoinGift::MakeGift(Coins::kForAVisit);
   }
   co_yield Seconds(0.3f);
   _patientInputManager->isBusy = false;
@@ -208,11 +218,18 @@ void CharacterHolder::OnCreated() {
   for (const auto& each : _characterIdentifiers) {
     if (!_selectedCharacter && EnumName(each->characterType) == stored) _selectedCharacter = each;
   }
-  // Whom the tutorial has just cured is the last to fall ill.
-  if (!stored.empty() && !Store::Has(Constants::firstTimeInHall)) {
-    std::ranges::stable_partition(_characterIdentifiers,
-                                  [this](auto& each) { return each != _selectedCharacter; });
-  }
+  _characterIdentifiers = Extensions::Shuffle(_characterIdentifiers);
+  std::ranges::stable_partition(_characterIdentifiers,
+                                [this](auto& each) { return !HasJustHadItsTurn(*each); });
+}
+
+bool CharacterHolder::HasJustHadItsTurn(const CharacterIdentifier& patient) const {
+  const Character who = patient.characterType;
+  const bool curedInTheTutorial =
+      _selectedCharacter == &patient && !Store::Has(Constants::firstTimeInHall);
+  return curedInTheTutorial || who == NeedController::lastTreatCharacterNotCleaningFromMemory ||
+         HospitalHallLoader::PlaceOf(who) == HospitalPlace::Door ||
+         CharacterBottomPanel::IsInFirstHint(who);
 }
 
 Character CharacterHolder::GetCurrentCharacter() const {
@@ -231,10 +248,23 @@ Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates) 
   return nullptr;
 }
 
-float FreeFloorNear(float x) {
+Ref<Patient> StillIllInTheRow() {
+  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    const Character who = patient->character();
+    if (patient->patientState().patientPlace() == PatientPosition::OnBottomPanel &&
+        NeedController::GetNeed(who) != Need::None &&
+        HospitalHallLoader::PlaceOf(who) != HospitalPlace::Lift) {
+      return patient;
+    }
+  }
+  return nullptr;
+}
+
+float FreeFloorNear(float x) { return FreeFloorNear(x, CameraContoller::s_instance->view()); }
+
+float FreeFloorNear(float x, Box view) {
   constexpr float kWidth = 2;  // of a patient
   const auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
-  const Box view = CameraContoller::s_instance->view();
   for (float distance = 0; distance < view.size().x; distance += kWidth / 8) {
     for (const float there : {x + distance, x - distance}) {
       const auto standsThere = [there](auto& patient) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
 #include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
@@ -27,6 +28,7 @@ class Patient : public Component {
   void PlacePatient();
   void PlaceToReception();  // out of the row, with its need in its cloud
   void PlaceAt(Vec3 spot);  // the same, there
+  void StayInLift();        // the lift leaves again before it has stepped out
   void PlayTutorial();      // the finger on its cloud's button
   void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
   void StartWalking();
@@ -47,6 +49,7 @@ class Patient : public Component {
   Event<Ref<PatientState>> OnSetAnimation;  // it has taken the pose of its place
 
  private:
+  int StartOrder() const override { return kPlacePatients; }
   void OnCreated() override;
   void OnStarted() override;
   void SwitchAnimation();
@@ -64,7 +67,7 @@ class Patient : public Component {
   Footsteps _footsteps;
 };
 
-// The patients of the floor, in the order in which they fall ill.
+// The patients of the floor, in the order in which they fall ill: another one each time.
 class CharacterHolder : public Component {
   SCENE(CharacterHolder, Component, _characterIdentifiers)
 
@@ -89,8 +92,9 @@ class CharacterHolder : public Component {
   static Character GetCharacterStatic();
 
  private:
-  int StartOrder() const override { return -100; }
+  int StartOrder() const override { return kListPatients; }
   void OnCreated() override;
+  bool HasJustHadItsTurn(const CharacterIdentifier& patient) const;
 
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;  // all below it if it names none
   Ref<CharacterIdentifier> _selectedCharacter;
@@ -98,10 +102,13 @@ class CharacterHolder : public Component {
 
 // None if all of them are taken.
 Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates);
+// One that was ill before the floor began, and came neither by lift nor through a door.
+Ref<Patient> StillIllInTheRow();
 
 // The nearest x in the view at which a patient would hide none that stands there; x if there is
 // none.
 float FreeFloorNear(float x);
+float FreeFloorNear(float x, Box view);  // in another view than the present one
 
 // Remembers to which floor the lift takes its patient, if that is ill.
 class PatientFloorSaver : public Component {

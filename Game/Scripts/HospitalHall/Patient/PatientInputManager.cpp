@@ -14,7 +14,6 @@
 namespace Tavimor::HospitalHall {
 
 namespace {
-constexpr float kRowLine = -6;  // below it a patient is over the row
 constexpr float kSettleSeconds = 0.5f;
 }  // namespace
 
@@ -58,7 +57,7 @@ void PatientInputManager::OnDrag(PointerEvent& event) {
 
 void PatientInputManager::OnFrame() {
   if (!_isPointerDown) return;
-  const bool overRow = transform().position().y < kRowLine && CharacterBottomPanel::isShow();
+  const bool overRow = CharacterBottomPanel::IsBelow(transform().position());
   const bool ill = NeedController::GetNeed(character()) != Need::None;
   if (!touchable() || (overRow && ill)) return LeaveFinger();
   _isOnCharacterHolder = overRow;
@@ -80,7 +79,7 @@ void PatientInputManager::OnPointerUp(PointerEvent&) {
   const bool carried = std::exchange(_isDrag, false);
   OnEndTouched();
   OnEventPointerUp();
-  CheckState();
+  CheckState(carried);
   // Whoever has heard of the release may have taken the patient over.
   if (carried && isInteractive && place() == PatientPosition::None) MoveToFloor();
 }
@@ -122,10 +121,11 @@ void PatientInputManager::LeaveTarget() {
 
 // --- Settling ---
 
-void PatientInputManager::CheckState() {
+void PatientInputManager::CheckState(bool carried) {
   if (_isOnCharacterHolder) return ReturnToRow();
   OnRemoveFromCharacterHolder();
-  if (!_target || place() == PatientPosition::BehindTheTable) return;
+  // A tap leaves it as it is, or a trip that has begun would begin anew with each one.
+  if (!carried || !_target || place() == PatientPosition::BehindTheTable) return;
   const bool table = place() == PatientPosition::DragToTable;
   PlayUnlessSounding(_putPatientSound, table ? "PutPatientOnFloor" : "PutPatientSomewhere");
   if (table) return SetToTable(*_target->Get<Table>());

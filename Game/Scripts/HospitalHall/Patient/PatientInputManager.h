@@ -63,7 +63,7 @@ class PatientInputManager : public DragingObject,
   PatientPosition OfferOf(SceneObject& thing);  // None if it does not take the patient now
   void LeaveTarget();
   void LeaveFinger();
-  void CheckState();
+  void CheckState(bool carried);
   void SetToLift(Lift& lift);
   void SetToDoor(DoorInputManager& door);
   void SetToSofa();

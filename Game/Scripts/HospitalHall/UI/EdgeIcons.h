@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Tavimor::HospitalHall {
@@ -105,7 +106,7 @@ class CountOfIllPatientTrext : public Component {
   SCENE(CountOfIllPatientTrext, Component)
 
  private:
-  int StartOrder() const override { return 20; }  // when they have fallen ill
+  int StartOrder() const override { return kCountAndLineUp; }
   void OnStarted() override;
   void Show();
 };

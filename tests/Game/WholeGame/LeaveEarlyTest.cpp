@@ -1,0 +1,100 @@
+#include "Game/Scripts/Ambulance/Storage/Storage.h"
+#include "tests/Game/Ambulance/PlayThrough.h"
+#include "tests/Game/HospitalHall/HallPlay.h"
+#include "tests/Game/WholeGame/Steps.h"
+
+namespace Tavimor::WholeGame {
+namespace {
+
+using namespace HospitalHall;
+
+// --- The house in the pause panel leads to where the room belongs ---
+
+struct House {
+  std::string room, home;
+};
+void PrintTo(const House& house, std::ostream* out) { *out << house.room; }
+
+struct Houses : testing::TestWithParam<House> {};
+INSTANTIATE_TEST_SUITE_P(
+    Of, Houses,
+    testing::Values(House{"TomographMRI", kFirstFloor}, House{"EmergencyRoomSplinter", kFirstFloor},
+                    House{"FightingInfection", kFirstFloor}, House{"FindAllergy", kSecondFloor},
+                    House{"PharmacyMixture", kSecondFloor},
+                    House{"FillPharmacyShelves", kSecondFloor},
+                    House{"StomachProblemCabinet", kThirdFloor},
+                    House{"DentistSuitcase", kThirdFloor}, House{"PlayroomGeneral", kGroundFloor},
+                    House{"PlayroomColoringBook", "PlayroomGeneral"},
+                    House{"AmbulanceRoad", "GeneralAmbulance"},
+                    House{"FillAmbulanceMedications", "GeneralAmbulance"},
+                    House{"InflateAmbulanceTires", kGroundFloor}, House{"HikeBurn", "HikeGeneral"}),
+    testing::PrintToStringParamName());
+
+TEST_P(Houses, LeadToWhereTheRoomBelongs) {
+  RoomPlay play(GetParam().room);
+  play.Wait(0.5f);
+  TouchTheHouse(play);
+  play.WaitForScene(GetParam().home);
+}
+
+// --- A cure counts from the last step on ---
+
+struct LastStep {
+  std::string room;
+  Need need;
+  std::string home;
+};
+void PrintTo(const LastStep& last, std::ostream* out) { *out << last.room; }
+
+struct LastSteps : testing::TestWithParam<LastStep> {};
+INSTANTIATE_TEST_SUITE_P(
+    Of, LastSteps,
+    testing::Values(LastStep{"Infection", Need::Injection, kFirstFloor},
+                    LastStep{"Ophthalmologist", Need::Ophthalmologist, kFirstFloor},
+                    LastStep{"TomographMRI", Need::GeneralExamination, kFirstFloor},
+                    LastStep{"NewDentistCabinet", Need::Dentist, kThirdFloor},
+                    LastStep{"PharmacyPills", Need::PharmacyPills, kSecondFloor},
+                    LastStep{"PharmacyMixture", Need::PharmacyMixture, kSecondFloor},
+                    LastStep{"PharmacyDropsForHeart", Need::PharmacyDrops, kSecondFloor}),
+    testing::PrintToStringParamName());
+
+TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
+  const auto& [room, need, home] = GetParam();
+  Store::SetInt("FirstTimeInHall", 1);
+  RoomPlay play(room, Character::Frog, need);
+  HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);
+  StepsOf(room)(play);
+  play.WaitFor(
+      "the cure", [] { return NeedController::GetNeed(Character::Frog) == Need::None; }, 1);
+  EXPECT_FALSE(play.Has("WellDone/Screen/Next"));
+  TouchTheHouse(play);
+
+  // It waits in the lift until the child comes to the reception.
+  play.WaitForScene(home);
+  play.Wait(2);
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.Tap("ZeroFloorButton");
+  play.WaitForScene(kGroundFloor);
+  play.WaitFor("ResultPanel");
+  play.WaitUntilGone("ResultPanel");
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
+}
+
+TEST(Treatment, IsSavedWithItsLastStep) {
+  RoomPlay play("HikeGeneral");
+  play.Wait(0.1f);
+  World::Get().OpenScene("HikeBurn");
+  const auto needed = [] {
+    const auto progress = Storage::LoadProgress();
+    const auto& spots = progress.AmbulanceScenesData.front().Buttons;
+    return std::ranges::find(spots, "HikeBurn", &ButtonProblenData::TargetScene)->IsNeedTreatment;
+  };
+  EXPECT_TRUE(needed());
+  for (const std::string& tool : Ambulance::kTreatments.at("HikeBurn")) Ambulance::Use(play, tool);
+  play.WaitFor(
+      "its end", [&] { return !needed(); }, 3);
+  EXPECT_FALSE(play.Has("Heart1"));
+}
+
+}  // namespace
+}  // namespace Tavimor::WholeGame
