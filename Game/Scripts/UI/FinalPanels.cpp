@@ -5,6 +5,15 @@
 
 namespace Tavimor {
 
+namespace {
+void FadeIn(SpriteRenderer& veil) {
+  constexpr float kSeconds = 0.35f;
+  const Colour full = veil.colour();
+  veil.SetColour(full.WithAlpha(0));
+  FadeTo(veil, full.a, kSeconds);
+}
+}  // namespace
+
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
   SceneSwitcher::FinishOrGoBack();
@@ -27,7 +36,10 @@ void FinalPanel::OnStarted() {
 
 void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
-  if (_backPanel) _backPanel->SetLocalScale(_scaleBack);
+  if (_backPanel) {
+    _backPanel->SetLocalScale(_scaleBack);
+    if (const auto veil = _backPanel->Get<SpriteRenderer>()) FadeIn(*veil);
+  }
   transform().SetPosition(position);
   ScaleTo(*_visualPanel, _defaultScale, 0.8f)
       .Eased(Ease::OutBack)
