@@ -18,7 +18,8 @@ void PatientFace::Rejoice(AnimatorParameters animation) {
 
 void PatientFace::CureOnStage() {
   const auto& stage = CharacterSelector::s_instance;
-  if (stage && stage->selectedCharacter()) stage->selectedCharacter()->Get<PatientFace>()->GetWell();
+  if (stage && stage->selectedCharacter())
+    stage->selectedCharacter()->Get<PatientFace>()->GetWell();
 }
 
 bool PatientFace::IsIll() const {

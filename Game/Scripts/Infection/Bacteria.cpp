@@ -1,5 +1,6 @@
 #include "Game/Scripts/Infection/Bacteria.h"
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/InfectionController.h"
@@ -130,6 +131,11 @@ void TraysWithBacteriasController::OnEnabled() {
   Hear(Microscope::OnEnableMicroscope, {this, &TraysWithBacteriasController::EnableFirstTray});
   Hear(TrayWithBacterias::OnKillTrayBecterias,
        {this, &TraysWithBacteriasController::ActivateNextStep});
+}
+
+void TraysWithBacteriasController::ActivateNextStep() {
+  OpenNextView();
+  OnKillAllBacterias();
 }
 
 // --- BacteriasMinigameInputController ---

@@ -96,7 +96,7 @@ class TraysWithBacteriasController : public Component {
 
  private:
   void EnableFirstTray() { _tray->ScaleTray(); }
-  void ActivateNextStep() { OnKillAllBacterias(); }
+  void ActivateNextStep();
 
   Ref<TrayWithBacterias> _tray;
 };

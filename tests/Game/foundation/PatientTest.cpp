@@ -1,6 +1,8 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Href.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -53,6 +55,40 @@ TEST(Patient, TellsOnceThatItsAnimationHasRun) {
   EXPECT_EQ(rejoiced, 1);
   EXPECT_EQ(coughed, 0) << "another animation has replaced it";
   EXPECT_EQ(patient.GetPrevParameter(), AnimatorParameters::Cough);
+}
+
+TEST(Patient, LooksIllInARoomUntilItRejoices) {
+  Play play("OnStage");
+  const auto& patient = CharacterSelector::s_instance->characterAnimatorController();
+  const auto face = patient->Get<PatientFace>();
+  patient->SetAnimation(AnimatorParameters::Sitting);
+  play.Wait(0.1f);
+  EXPECT_TRUE(face->LooksIll());
+  patient->SetAnimation(AnimatorParameters::SittingJoy);
+  play.Wait(0.1f);
+  EXPECT_FALSE(face->LooksIll());
+  patient->SetAnimation(AnimatorParameters::Idle);
+  play.Wait(0.1f);
+  EXPECT_FALSE(face->LooksIll());
+}
+
+TEST(Patient, LooksIllInTheHallWhileItNeedsATreatment) {
+  Play play("Ailing");
+  const auto ill = [&] {
+    play.Wait(0.1f);
+    std::string names;
+    for (const auto& face : FindAllInScenes<PatientFace>()) {
+      if (face->LooksIll()) names += face->name();
+    }
+    return names;
+  };
+  NeedController::ClearAllNeed(Character::None);
+  EXPECT_EQ(ill(), "");
+  NeedController::SetSpecialNeed(Character::Frog, Need::Phonedo);
+  NeedController::SetSpecialNeed(Character::Koala, Need::Playroom);
+  EXPECT_EQ(ill(), "Frog");
+  NeedController::ClearAllNeed(Character::None);
+  EXPECT_EQ(ill(), "");
 }
 
 TEST(CameraBorderChecker, KeepsTheCameraOverTheScene) {

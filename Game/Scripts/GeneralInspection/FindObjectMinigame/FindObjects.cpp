@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
+#include "Game/Scripts/CameraTools.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -77,6 +78,7 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
 
 void FindObjectsMinigameController::OnEnabled() {
   OnEnableFindObjectsMinigame();
+  OpenNextView();
   LookAt(transform().position());
   Hear(ItemOnTable::OnRightChoise, {this, &FindObjectsMinigameController::CheckEndOfMinigame});
 }
@@ -106,6 +108,7 @@ void FindObjectsMinigameController::CheckEndOfMinigame() {
 
 Routine FindObjectsMinigameController::DisableMinigame() {
   co_yield Seconds(1);
+  OpenNextView();
   OnCompleteFindObjectsMinigame();
   object().SetActive(false);
 }

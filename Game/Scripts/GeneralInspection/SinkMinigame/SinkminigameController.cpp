@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
@@ -50,6 +51,7 @@ void SinkItemsBase::ClickAction(bool playDropSound) {
 void SinkminigameController::OnEnabled() {
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-83", 0.5f);
   OnEnableSinkMinigame();
+  OpenNextView();
   LookAt(transform().position());
   Hear(SinkItemsBase::OnEnableNextSinkItem, {this, &SinkminigameController::EnableNextMasseurItem});
   _sinkObjects.at(_currentSinkItem)->EnableAction(true);
@@ -63,6 +65,7 @@ void SinkminigameController::EnableNextMasseurItem() {
 
 Routine SinkminigameController::DisableMinigame() {
   co_yield Seconds(2);
+  OpenNextView();
   object().SetActive(false);
   OnCompleteSinkMinigame();
 }
