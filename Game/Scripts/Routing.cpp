@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/NeedController.h"
-#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 
@@ -60,7 +59,6 @@ void PharmacySceneSwither::OnEnabled() {
 
 void PharmacySceneSwither::SceneSwitherPharmacy() {
   if (_finalEffect) _finalEffect->SetActive(true);
-  PatientFace::CureOnStage();
   const Character patient = CharacterSelector::GetCharacterStatic();
   NeedController::GetPharmacyScene(patient);  // remembers who has come for medicine
   const bool cameForThis = NeedController::GetNeed(patient) == _targetNeed;

@@ -1,5 +1,6 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
@@ -13,6 +14,11 @@ void FadeIn(SpriteRenderer& veil) {
   FadeTo(veil, full.a, kSeconds);
 }
 }  // namespace
+
+void FinalPanelCameraRenderer::Show() {
+  _finalPanelUI->SetActive(true);
+  PatientFace::CureOnStage();
+}
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");

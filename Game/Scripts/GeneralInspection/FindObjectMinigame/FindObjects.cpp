@@ -77,8 +77,8 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
 // --- FindObjectsMinigameController ---
 
 void FindObjectsMinigameController::OnEnabled() {
-  OnEnableFindObjectsMinigame();
   OpenNextView();
+  OnEnableFindObjectsMinigame();
   LookAt(transform().position());
   Hear(ItemOnTable::OnRightChoise, {this, &FindObjectsMinigameController::CheckEndOfMinigame});
 }

@@ -50,8 +50,8 @@ void SinkItemsBase::ClickAction(bool playDropSound) {
 
 void SinkminigameController::OnEnabled() {
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-83", 0.5f);
-  OnEnableSinkMinigame();
   OpenNextView();
+  OnEnableSinkMinigame();
   LookAt(transform().position());
   Hear(SinkItemsBase::OnEnableNextSinkItem, {this, &SinkminigameController::EnableNextMasseurItem});
   _sinkObjects.at(_currentSinkItem)->EnableAction(true);
