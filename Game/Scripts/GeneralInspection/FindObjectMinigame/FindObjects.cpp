@@ -1,6 +1,5 @@
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
-#include "Game/Scripts/CameraTools.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {

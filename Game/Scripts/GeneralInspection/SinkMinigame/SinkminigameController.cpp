@@ -1,6 +1,5 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
-#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
