@@ -1,19 +1,11 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
-
-namespace {
-void FadeIn(SpriteRenderer& veil) {
-  constexpr float kSeconds = 0.35f;
-  const Colour full = veil.colour();
-  veil.SetColour(full.WithAlpha(0));
-  FadeTo(veil, full.a, kSeconds);
-}
-}  // namespace
 
 void FinalPanelCameraRenderer::Show() {
   _finalPanelUI->SetActive(true);
@@ -44,7 +36,7 @@ void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
   if (_backPanel) {
     _backPanel->SetLocalScale(_scaleBack);
-    if (const auto veil = _backPanel->Get<SpriteRenderer>()) FadeIn(*veil);
+    FadeSpritesIn(_backPanel->object(), 0.35f);
   }
   transform().SetPosition(position);
   ScaleTo(*_visualPanel, _defaultScale, 0.8f)
