@@ -120,6 +120,7 @@ void TrayWithBacterias::HideTray() {
 
 Routine TrayWithBacterias::ScaleNHide() {
   co_yield Seconds(1);
+  OpenNextView();
   OnKillTrayBecterias();
 }
 
@@ -131,11 +132,6 @@ void TraysWithBacteriasController::OnEnabled() {
   Hear(Microscope::OnEnableMicroscope, {this, &TraysWithBacteriasController::EnableFirstTray});
   Hear(TrayWithBacterias::OnKillTrayBecterias,
        {this, &TraysWithBacteriasController::ActivateNextStep});
-}
-
-void TraysWithBacteriasController::ActivateNextStep() {
-  OpenNextView();
-  OnKillAllBacterias();
 }
 
 // --- BacteriasMinigameInputController ---

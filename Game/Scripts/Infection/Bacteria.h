@@ -96,7 +96,7 @@ class TraysWithBacteriasController : public Component {
 
  private:
   void EnableFirstTray() { _tray->ScaleTray(); }
-  void ActivateNextStep();
+  void ActivateNextStep() { OnKillAllBacterias(); }
 
   Ref<TrayWithBacterias> _tray;
 };
