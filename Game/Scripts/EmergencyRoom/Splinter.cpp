@@ -70,10 +70,8 @@ void Splinter::EnableAction(bool flag) {
   Get<Collider>()->SetEnabled(true);
   tweezers.Get<Collider>()->SetEnabled(true);
   tweezers.SetLocalScale(1);
-  LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f)
-      .Eased(Ease::OutBack)
-      .Delay(1)
-      .OnDone({this, [this] { _tweezersDrag->SetEnabled(true); }});
+  Offer(LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f).Eased(Ease::OutBack).Delay(1),
+        *_tweezersDrag);
   StartShowPrompt(Get<ParametersPrompt>(), tweezers, transform().position());
 }
 

@@ -7,7 +7,7 @@ namespace Tavimor {
 //   Offer(MoveTo(transform(), _table->position(), 1), *_drag, {this, &Pad::ShowHand});
 //
 // `grip` takes the finger; it is switched off until then.
-inline void Offer(const Tween& arrival, Component& grip, Action<> showHand) {
+inline void Offer(const Tween& arrival, Component& grip, Action<> showHand = nullptr) {
   const auto offer = [&grip, showHand = std::move(showHand)] {
     grip.SetEnabled(true);
     showHand();
