@@ -1,5 +1,7 @@
 #include "Game/Scripts/CameraTools.h"
 
+#include <numbers>
+
 namespace Tavimor {
 
 namespace {
@@ -32,6 +34,89 @@ Tween CameraModificator::Glide(Vec3 target, float targetSize, float duration) {
   Move(target, duration, Ease::Linear);
   return Zoom(targetSize, duration, Ease::Linear);
 }
+
+// --- OpenNextView ---
+
+namespace {
+
+// Lies below the interface, so the pause button stays where it is.
+class ViewOpening : public Component, public Overlay {
+  SCENE(ViewOpening, Component)
+
+ public:
+  void Cover(std::shared_ptr<Picture> before) { _before = std::move(before); }
+
+ private:
+  static constexpr float kSeconds = 0.6f;
+  static constexpr float kRim = 0.02f;  // of the screen's height
+
+  void OnEnabled() override { AddOverlay(*this); }
+  void OnDisabled() override { RemoveOverlay(*this); }
+  void OnFrame() override {
+    _time += Time::Delta();
+    if (_time >= kSeconds) Destroy(object());
+  }
+  int OverlayOrder() const override { return std::numeric_limits<int>::min(); }
+
+  void DrawOverlay(Painter& painter) override {
+    const Vec2 size = Screen::Size(), middle = size / 2.0f;
+    const float share = std::min(_time / kSeconds, 1.0f);
+    const float radius = share * share * (3 - 2 * share) * glm::length(middle);
+    DrawAround(painter, size, middle, radius);
+    if (radius > 0) DrawRim(painter, middle, radius, kRim * size.y);
+  }
+
+  // The old view, in strips that end at the circle.
+  void DrawAround(Painter& painter, Vec2 size, Vec2 middle, float radius) const {
+    const auto draw = [&](float left, float bottom, float right, float top) {
+      const Box part{Vec2(left, bottom) / size, Vec2(right, top) / size};
+      if (left < right) painter.Draw(*_before, CornersOf({{left, bottom}, {right, top}}), part, {});
+    };
+    const float low = std::max(std::floor(middle.y - radius), 0.0f);
+    const float high = std::min(std::ceil(middle.y + radius), size.y);
+    if (low > 0) draw(0, 0, size.x, low);
+    if (high < size.y) draw(0, high, size.x, size.y);
+    const float step = std::ceil(size.y / 120);
+    for (float bottom = low; bottom < high; bottom += step) {
+      const float top = std::min(bottom + step, high), away = (bottom + top) / 2 - middle.y;
+      const float half = std::sqrt(std::max(radius * radius - away * away, 0.0f));
+      draw(0, bottom, std::round(std::max(middle.x - half, 0.0f)), top);
+      draw(std::round(std::min(middle.x + half, size.x)), bottom, size.x, top);
+    }
+  }
+
+  // Over the ends of the strips.
+  static void DrawRim(Painter& painter, Vec2 middle, float radius, float width) {
+    constexpr int kPieces = 72;
+    const auto at = [&](int piece, float away) {
+      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(piece) / kPieces;
+      return middle + Vec2(std::cos(angle), std::sin(angle)) * away;
+    };
+    const float inner = std::max(radius - width / 2, 0.0f), outer = radius + width / 2;
+    for (int i = 0; i < kPieces; ++i) {
+      painter.Fill({at(i, inner), at(i, outer), at(i + 1, outer), at(i + 1, inner)}, {});
+    }
+  }
+
+  static Corners CornersOf(Box box) {
+    return {box.min, {box.min.x, box.max.y}, box.max, {box.max.x, box.min.y}};
+  }
+
+  std::shared_ptr<Picture> _before;
+  float _time = 0;
+};
+
+}  // namespace
+
+void OpenNextView() {
+  const auto camera = Camera::Main();
+  if (!camera) return;
+  const auto before = camera->DrawInto(Screen::Size().x, Screen::Size().y);
+  camera->DrawToScreen();
+  SceneObject::Make("NextView").Add<ViewOpening>().Cover(before);
+}
+
+// --- CameraBorderChecker ---
 
 void CameraBorderChecker::OnStarted() {
   _cameraMain = Camera::Main();

@@ -27,6 +27,10 @@ class CameraModificator : public Component {
   float _orthographicSize = 5;
 };
 
+// The way from view to view: what the main camera shows now stays, and a growing circle opens what
+// comes in its place. Call it just before the camera jumps, or before the view is exchanged.
+void OpenNextView();
+
 // Keeps the main camera over the painted part of a wide scene.
 class CameraBorderChecker : public Component {
   SCENE(CameraBorderChecker, Component, _leftBorder, _rightBorder, _leftBorderCamera,

@@ -84,7 +84,12 @@ std::shared_ptr<Picture> Camera::DrawInto(int width, int height) {
 void Camera::DrawToScreen() {
   // Whoever still shows the picture keeps what the camera saw last.
   if (_target && _target.use_count() > 1) {
-    static_cast<DrawnPicture&>(*_target).Keep(Drawing::Get().Capture(*this));
+    Drawing& drawing = Drawing::Get();
+    if (drawing.hasWindow()) {
+      drawing.DrawAtOnce(*this);
+    } else {
+      static_cast<DrawnPicture&>(*_target).Keep(drawing.Capture(*this));
+    }
   }
   _target = nullptr;
 }

@@ -21,8 +21,11 @@ class Drawing {
   void DrawScreen(ScreenPainter& painter);
   // What a camera that draws into a picture sees now.
   Pixels Capture(const Camera& camera);
+  // Into that picture, between two frames; it stays with the window's painter.
+  void DrawAtOnce(const Camera& camera) { DrawCamera(camera, *_window, Sorted()); }
   // The window's, which every frame is drawn on; none without a window.
   void SetWindow(ScreenPainter* painter) { _window = painter; }
+  bool hasWindow() const { return _window; }
 
   void Add(Drawable& drawable) { _drawables[&drawable] = ++_joined; }
   void Remove(Drawable& drawable) { _drawables.erase(&drawable); }

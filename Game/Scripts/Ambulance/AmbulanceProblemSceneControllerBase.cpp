@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
 
 #include "Game/Scripts/Ambulance/PatientParts.h"
+#include "Game/Scripts/PatientFace.h"
 
 namespace Tavimor::Ambulance {
 
@@ -83,6 +84,7 @@ void Controller::Activate(Ref<TreatmentPanel> panel) {
 void Controller::AfterTreatment() {
   _saver->Save(false);  // at once: the child may leave while the patient rejoices
   _fadePanel->Fade(0, 0.5f);
+  _saver->SelectedCharacter().Get<PatientFace>()->GetWell();
   if (_needTakePills) {
     AnimatorController().SetAnimation(AnimatorParameters::TakePill);
     After(Seconds(7), {this, &Controller::FinalAnimation});

@@ -77,6 +77,7 @@ Ref<Transform> DragIndex::Place() const {
 
 void DragIndex::SetPositionSlot(Vec3 position) {
   SetEnabled(false);
+  WithinReach::Release(transform());
   _moveTween.Kill();
   SetOrderOnDrag(_sortingOrderDefault);
   _isDeliveredCorrect = true;

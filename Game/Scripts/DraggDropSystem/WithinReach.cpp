@@ -42,6 +42,10 @@ void WithinReach::KeepWhole(Transform& thing) {
   if (const auto keeper = thing.Get<WithinReach>()) keeper->_whole = true;
 }
 
+void WithinReach::Release(Transform& thing) {
+  if (const auto keeper = thing.Get<WithinReach>()) keeper->SetEnabled(false);
+}
+
 void WithinReach::OnLateFrame() {
   constexpr float kSamePlace = 1e-3f;
   if (Distance(Vec2(transform().position()), _place) > kSamePlace) return SetEnabled(false);

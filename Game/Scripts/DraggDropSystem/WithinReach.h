@@ -17,6 +17,7 @@ class WithinReach : public Component {
 
   static void Keep(Transform& thing, Slides slides = Slides::Anywhere);  // from where it is now
   static void KeepWhole(Transform& thing);  // likewise, and neither of its ends lies under a button
+  static void Release(Transform& thing);    // it has arrived where it belongs
 
  private:
   void OnLateFrame() override;

@@ -1,5 +1,6 @@
 #include "Game/Scripts/EmergencyRoom/Cream.h"
 
+#include "Game/Scripts/Items/Offer.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
@@ -10,14 +11,12 @@ void CreamPanelTampon::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return StopShowPrompt();
   _dropSlotTampon->object().SetActive(true);
-  MoveTo(transform(), _pointOnTable->position(), 1)
-      .Eased(Ease::OutBack, 0.5f)
-      .OnDone({this, &CreamPanelTampon::Offer});
+  Offer(MoveTo(transform(), _pointOnTable->position(), 1).Eased(Ease::OutBack, 0.5f), *_dragIndex,
+        {this, &CreamPanelTampon::Offered});
 }
 
-void CreamPanelTampon::Offer() {
+void CreamPanelTampon::Offered() {
   Get<Collider>()->SetEnabled(true);
-  _dragIndex->SetEnabled(true);
   _dragIndex->OnDelivered += {this, &Item::Action};
   StartPrompt(*this);
 }

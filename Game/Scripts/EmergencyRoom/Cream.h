@@ -23,7 +23,7 @@ class CreamPanelTampon : public Item,
   void OnPointerDown(PointerEvent&) override { Item::Action(); }
 
  private:
-  void Offer();
+  void Offered();
 
   Ref<DragDropSystem::DragIndex> _dragIndex;
   Ref<DragDropSystem::DropSlotIndex> _dropSlotTampon;

@@ -1,6 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Splinter.h"
 
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Items/Offer.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace Tavimor::EmergencyRoom::Splinter {
@@ -31,12 +32,8 @@ void Antiseptic::EnableAction(bool flag) {
   _startPosition = transform().position();
   Get<DragIndex>()->OnDelivered += {this, &Item::Action};
   _dropSlotAntiseptic->object().SetActive(true);
-  MoveTo(transform(), _positionToStartMove->position(), 1).OnDone({this, &Antiseptic::Offer});
-}
-
-void Antiseptic::Offer() {
-  Get<DragIndex>()->SetEnabled(true);
-  StartPrompt(*this);
+  Offer(MoveTo(transform(), _positionToStartMove->position(), 1), *Get<DragIndex>(),
+        {this, [this] { StartPrompt(*this); }});
 }
 
 void Antiseptic::OnPointerDown() {
@@ -73,10 +70,8 @@ void Splinter::EnableAction(bool flag) {
   Get<Collider>()->SetEnabled(true);
   tweezers.Get<Collider>()->SetEnabled(true);
   tweezers.SetLocalScale(1);
-  LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f)
-      .Eased(Ease::OutBack)
-      .Delay(1)
-      .OnDone({this, [this] { _tweezersDrag->SetEnabled(true); }});
+  Offer(LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f).Eased(Ease::OutBack).Delay(1),
+        *_tweezersDrag);
   StartShowPrompt(Get<ParametersPrompt>(), tweezers, transform().position());
 }
 
@@ -144,13 +139,8 @@ void Patch::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return;
   _dropSlotIndexPatch->object().SetActive(true);
-  MoveTo(transform(), _positionToStartMove->position(), _durationMove)
-      .OnDone({this, &Patch::Offer});
-}
-
-void Patch::Offer() {
-  _dragIndexPatch->SetEnabled(true);
-  promptHelper->ShowPrompt();
+  Offer(MoveTo(transform(), _positionToStartMove->position(), _durationMove), *_dragIndexPatch,
+        {promptHelper.get(), &ShowPromptHelper::ShowPrompt});
 }
 
 void Patch::OnPointerDown() {

@@ -46,7 +46,6 @@ class Antiseptic : public PouringItem, public IHavePrompt {
   void OnPointerDown();  // bound by the scene
 
  private:
-  void Offer();
   void PutAway();
 
   // Of the wound, once it is clean.
@@ -112,8 +111,6 @@ class Patch : public Item {
   void OnEnabled() override { Hear(_dragIndexPatch->OnDelivered, {this, &Item::Action}); }
 
  private:
-  void Offer();
-
   Ref<DragDropSystem::DragIndex> _dragIndexPatch;
   Ref<DragDropSystem::DropSlotIndex> _dropSlotIndexPatch;
   float _durationMove = 1;

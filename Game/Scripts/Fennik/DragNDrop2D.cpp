@@ -1,5 +1,7 @@
 #include "Game/Scripts/Fennik/DragNDrop2D.h"
 
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
+
 namespace Fennik {
 
 void DragNDrop2D::OnCreated() {
@@ -27,7 +29,11 @@ void DragNDrop2D::OnFrame() {
 void DragNDrop2D::OnPointerUp(PointerEvent&) {
   if (!m_isDragged) return;
   EndDrag();
-  if (BackToDefaultPosition) Start(Movements::ToDefault);
+  if (BackToDefaultPosition) {
+    Start(Movements::ToDefault);
+  } else {
+    DragDropSystem::WithinReach::Keep(transform());
+  }
   OnPointerUpEvent(*this);
   OnPointerUpStatic(*this);
 }

@@ -24,7 +24,7 @@ class DragNDrop2D : public Component, public IPointerDown, public IPointerUp {
   static inline DragEvent OnBeginDragStatic, OnPointerUpStatic, OnEndDragStatic;  // of any item
 
   bool Interactable = true;
-  bool BackToDefaultPosition = true;
+  bool BackToDefaultPosition = true;               // else it stays where it is let go, within reach
   Vec2 Offset{0};                                  // from the finger
   Ref<Transform> DefaultPosition, TargetPosition;  // where it begins, if the scene names none
 

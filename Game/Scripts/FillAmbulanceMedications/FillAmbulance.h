@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 
 // The child puts the medicines from a box on the ambulance's shelves.
@@ -52,7 +53,10 @@ class FillAmbulanceCarCameraController : public Component {
     if (!_pimsyController) return;
     Hear(_pimsyController->PimsyMoved, {this, &FillAmbulanceCarCameraController::LookInside});
   }
-  void LookInside() { transform().SetPosition(Vec3(0, 0, -10)); }
+  void LookInside() {
+    OpenNextView();
+    transform().SetPosition(Vec3(0, 0, -10));
+  }
 
   Ref<PimsyControllerFillMixtutre> _pimsyController;
 };

@@ -1,9 +1,12 @@
 #include "Game/Scripts/Finger/Finger.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
+
 namespace Tavimor {
 
 void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
+  FadeSpritesIn(object(), 0.2f);
   Show(1);
 }
 

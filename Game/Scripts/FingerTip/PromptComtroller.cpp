@@ -1,5 +1,6 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 
 namespace Tavimor::Prompt {
@@ -7,6 +8,11 @@ namespace Tavimor::Prompt {
 void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->SetEnabled(true);
   _skeletonAnimation->Set(0, animation, loop, 0);
+}
+
+void FingerPrompt::Reveal() {
+  _hand->SetActive(true);
+  FadeSpritesIn(*_hand, 0.2f);
 }
 
 void FingerPrompt::Hide() {

@@ -11,7 +11,7 @@ class FingerPrompt : public Component {
  public:
   const Ref<Figure>& skeletonAnimation() const { return _skeletonAnimation; }
   void Play(const std::string& animation, bool loop);  // still unseen
-  void Reveal() { _hand->SetActive(true); }
+  void Reveal();
   void Hide();
 
  private:

@@ -22,8 +22,14 @@ Tween CameraController::Approach(float share) {
 }
 
 void CameraController::MoveToMinigame() {
+  OpenNextView();
   cameraModificator->transform().SetPosition(_phonendoscopeMinigame->position());
   OnCompleteCameraZoom();
+}
+
+void CameraController::SetStartValue() {
+  OpenNextView();
+  Return(0);
 }
 
 void CameraController::Return(float seconds) { cameraModificator->GlideToStart(seconds); }

@@ -22,7 +22,7 @@ class CameraController : public Component {
  private:
   Tween Approach(float share);
   void MoveToMinigame();
-  void SetStartValue() { Return(0); }
+  void SetStartValue();
   void ZoomOutPimsyGiver() { Return(2); }
   void Return(float seconds);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 
 namespace Tavimor::GeneralInspection {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Infection/Bacteria.h"
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/InfectionController.h"
@@ -119,6 +120,7 @@ void TrayWithBacterias::HideTray() {
 
 Routine TrayWithBacterias::ScaleNHide() {
   co_yield Seconds(1);
+  OpenNextView();
   OnKillTrayBecterias();
 }
 

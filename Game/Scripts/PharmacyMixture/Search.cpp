@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Items/Offer.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmaryMixture {
@@ -53,13 +54,8 @@ void Magnifer::OnEnabled() {
 }
 
 void Magnifer::MoveOnStartPoint() {
-  const Action<> arrived{this, [this] {
-                           _simpleDrag->SetEnabled(true);
-                           StartPrompt(*this);
-                         }};
-  MoveTo(*transform().parent(), _positionMoveOnScreen->position(), 1)
-      .Eased(Ease::OutBack, 0.5f)
-      .OnDone(arrived);
+  const Tween arrival = MoveTo(*transform().parent(), _positionMoveOnScreen->position(), 1);
+  Offer(arrival.Eased(Ease::OutBack, 0.5f), *_simpleDrag, {this, [this] { StartPrompt(*this); }});
 }
 
 Ref<Transform> Magnifer::Place() const {

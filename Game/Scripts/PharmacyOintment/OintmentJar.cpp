@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "Game/Scripts/Items/Offer.h"
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "Game/Scripts/Routing.h"
 #include "audio/AudioController.h"
@@ -43,14 +44,12 @@ void JarComponent::OnStarted() {
 
 void JarComponent::Activate() {
   _scalingTween = Pulse(transform(), _startScale, 0.2f, 0.5f);
-  MoveTo(transform(), _pointStart->position(), 1)
-      .Eased(Ease::OutBack)
-      .OnDone({this, &JarComponent::Arrived});
+  Offer(MoveTo(transform(), _pointStart->position(), 1).Eased(Ease::OutBack), *_dragIndex,
+        {this, &JarComponent::Arrived});
 }
 
 void JarComponent::Arrived() {
   AudioController::PlayVoice(_audioClipOnEnable);
-  _dragIndex->SetEnabled(true);
   _dropSlot->object().SetActive(true);
 }
 

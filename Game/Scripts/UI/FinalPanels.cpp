@@ -1,9 +1,16 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
+
+void FinalPanelCameraRenderer::Show() {
+  _finalPanelUI->SetActive(true);
+  PatientFace::CureOnStage();
+}
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
@@ -27,7 +34,10 @@ void FinalPanel::OnStarted() {
 
 void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
-  if (_backPanel) _backPanel->SetLocalScale(_scaleBack);
+  if (_backPanel) {
+    _backPanel->SetLocalScale(_scaleBack);
+    FadeSpritesIn(_backPanel->object(), 0.35f);
+  }
   transform().SetPosition(position);
   ScaleTo(*_visualPanel, _defaultScale, 0.8f)
       .Eased(Ease::OutBack)

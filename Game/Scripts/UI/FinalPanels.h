@@ -9,7 +9,7 @@ class FinalPanelCameraRenderer : public Component {
 
  public:
   static inline Event<> OnShowFinalPanel;
-  void Show() { _finalPanelUI->SetActive(true); }
+  void Show();  // and the patient on stage is cured
 
  protected:
   void OnEnabled() override { Hear(OnShowFinalPanel, {this, &FinalPanelCameraRenderer::Show}); }

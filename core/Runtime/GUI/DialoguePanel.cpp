@@ -4,7 +4,18 @@
 
 namespace JXT {
 
-void DialoguePanel::OnCreated() { PointerClickHandler::On(*blocker); }
+namespace {
+// The background comes and goes as the panel grows and shrinks.
+void SetSize(Transform& panel, SceneObject& background, Vec3 scale) {
+  panel.SetLocalScale(scale);
+  background.Get<CanvasGroup>()->SetOpacity(scale.x);
+}
+}  // namespace
+
+void DialoguePanel::OnCreated() {
+  PointerClickHandler::On(*blocker);
+  if (!blocker->Get<CanvasGroup>()) blocker->Add<CanvasGroup>();
+}
 
 void DialoguePanel::OnEnabled() {
   Hear(blocker->Get<PointerClickHandler>()->click, {this, &DialoguePanel::BlockerClick});
@@ -37,14 +48,14 @@ void DialoguePanel::ShowPannel(bool param, bool use_tween) & {
 
 Routine DialoguePanel::TweenAnimation() {
   co_yield DoSmoothInstruction(pannel->localScale(), Vec3(pannelVisible ? 1 : 0), anim_duration,
-                               {this, [this](Vec3 scale) { pannel->SetLocalScale(scale); }})
+                               {this, [this](Vec3 scale) { SetSize(*pannel, *blocker, scale); }})
       .SetUnscaleTime(true);
   Arrive();
 }
 
 void DialoguePanel::Arrive() {
   showRoutine.Stop();
-  pannel->SetLocalScale(pannelVisible ? 1 : 0);
+  SetSize(*pannel, *blocker, Vec3(pannelVisible ? 1 : 0));
   if (!pannelVisible) DeactivateView();
 }
 

@@ -100,6 +100,15 @@ TEST_F(Fruit, FliesToTheFingerAndBackOrToItsTarget) {
   EXPECT_EQ(Heard(), "taken taken");
 }
 
+TEST_F(Fruit, StaysWithinReachWhereItIsLetGo) {
+  The<DragNDrop2D>("Pear").BackToDefaultPosition = false;
+  play.Press("Pear");
+  play.MoveTo(Vec2(0, -5), 0.6f);
+  play.Lift();
+  play.Wait(1);
+  EXPECT_GT(play.PlaceOf("Pear").y, -4.5f);
+}
+
 TEST(CameraFitSprite, FillsTheScreenWithABackground) {
   Play play("Pages");
   Screen::SetSize(1600, 900);

@@ -27,10 +27,14 @@ inline void TakeThePhoto(RoomPlay& play) {
 inline void AssembleTheSkeleton(RoomPlay& play) {
   play.Wait(3.2f);
   const bool hasTail = play.Has("TailBone");
-  for (const std::string bone :
-       {"Ridge", "Ribs", "Pelvis", "LeftHand", "RightHand", "LeftLeg", "RightLeg"}) {
+  const std::vector<std::string> bones{"Ridge",     "Ribs",    "Pelvis",  "LeftHand",
+                                       "RightHand", "LeftLeg", "RightLeg"};
+  for (const std::string& bone : bones) {
     play.Carry(bone, bone + "Place");
     play.Wait(0.3f);
+  }
+  for (const std::string& bone : bones) {
+    EXPECT_LT(Distance(play.PlaceOf(bone), play.PlaceOf(bone + "Place")), 0.01f) << bone;
   }
   if (hasTail) play.Carry("TailBone", "TailPlace");
   play.Carry("Skull", "HeadPlace");

@@ -1,6 +1,8 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Href.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -55,6 +57,40 @@ TEST(Patient, TellsOnceThatItsAnimationHasRun) {
   EXPECT_EQ(patient.GetPrevParameter(), AnimatorParameters::Cough);
 }
 
+TEST(Patient, LooksIllInARoomUntilItRejoices) {
+  Play play("OnStage");
+  const auto& patient = CharacterSelector::s_instance->characterAnimatorController();
+  const auto face = patient->Get<PatientFace>();
+  patient->SetAnimation(AnimatorParameters::Sitting);
+  play.Wait(0.1f);
+  EXPECT_TRUE(face->LooksIll());
+  patient->SetAnimation(AnimatorParameters::SittingJoy);
+  play.Wait(0.1f);
+  EXPECT_FALSE(face->LooksIll());
+  patient->SetAnimation(AnimatorParameters::Idle);
+  play.Wait(0.1f);
+  EXPECT_FALSE(face->LooksIll());
+}
+
+TEST(Patient, LooksIllInTheHallWhileItNeedsATreatment) {
+  Play play("Ailing");
+  const auto ill = [&] {
+    play.Wait(0.1f);
+    std::string names;
+    for (const auto& face : FindAllInScenes<PatientFace>()) {
+      if (face->LooksIll()) names += face->name();
+    }
+    return names;
+  };
+  NeedController::ClearAllNeed(Character::None);
+  EXPECT_EQ(ill(), "");
+  NeedController::SetSpecialNeed(Character::Frog, Need::Phonedo);
+  NeedController::SetSpecialNeed(Character::Koala, Need::Playroom);
+  EXPECT_EQ(ill(), "Frog");
+  NeedController::ClearAllNeed(Character::None);
+  EXPECT_EQ(ill(), "");
+}
+
 TEST(CameraBorderChecker, KeepsTheCameraOverTheScene) {
   Play play("Empty");
   Camera& camera = SceneObject::Make("Camera").Add<Camera>();
@@ -80,6 +116,26 @@ TEST(CameraBorderChecker, KeepsTheCameraOverTheScene) {
   Screen::SetSize(2400, 1000);  // half of it is more than the room at the left edge
   checker.CalculateBorders();
   EXPECT_FLOAT_EQ(checker.maxLeftPosition().x, -8);
+}
+
+TEST(OpenNextView, KeepsTheOldViewAroundAGrowingCircle) {
+  Play play("Empty");
+  Camera& camera = SceneObject::Make("Camera").Add<Camera>();
+  camera.SetBackground(Colour::Hex("#FF0000"));
+  OpenNextView();
+  camera.SetBackground(Colour::Hex("#0000FF"));
+  const auto isNew = [](float share) {
+    const Pixels screen = Screenshot();
+    const uint8_t* pixel = screen.At(static_cast<int>(screen.width * share), screen.height / 2);
+    return pixel[2] > pixel[0];
+  };
+  play.Wait(0.02f);
+  EXPECT_FALSE(isNew(0.45f));
+  play.Wait(0.26f);
+  EXPECT_TRUE(isNew(0.45f));
+  EXPECT_FALSE(isNew(0.05f));
+  play.Wait(0.4f);
+  EXPECT_TRUE(isNew(0.05f));
 }
 
 TEST(Href, TellsWhichLinkWasTouched) {

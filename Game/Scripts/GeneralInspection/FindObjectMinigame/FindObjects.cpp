@@ -76,6 +76,7 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
 // --- FindObjectsMinigameController ---
 
 void FindObjectsMinigameController::OnEnabled() {
+  OpenNextView();
   OnEnableFindObjectsMinigame();
   LookAt(transform().position());
   Hear(ItemOnTable::OnRightChoise, {this, &FindObjectsMinigameController::CheckEndOfMinigame});
@@ -106,6 +107,7 @@ void FindObjectsMinigameController::CheckEndOfMinigame() {
 
 Routine FindObjectsMinigameController::DisableMinigame() {
   co_yield Seconds(1);
+  OpenNextView();
   OnCompleteFindObjectsMinigame();
   object().SetActive(false);
 }

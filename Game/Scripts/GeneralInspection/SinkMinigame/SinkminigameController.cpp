@@ -49,6 +49,7 @@ void SinkItemsBase::ClickAction(bool playDropSound) {
 
 void SinkminigameController::OnEnabled() {
   AudioController::PlayVoiceWithDelay(*this, "qm_hosp-83", 0.5f);
+  OpenNextView();
   OnEnableSinkMinigame();
   LookAt(transform().position());
   Hear(SinkItemsBase::OnEnableNextSinkItem, {this, &SinkminigameController::EnableNextMasseurItem});
@@ -63,6 +64,7 @@ void SinkminigameController::EnableNextMasseurItem() {
 
 Routine SinkminigameController::DisableMinigame() {
   co_yield Seconds(2);
+  OpenNextView();
   object().SetActive(false);
   OnCompleteSinkMinigame();
 }

@@ -1,0 +1,38 @@
+#include "Game/Scripts/PatientFace.h"
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/NeedController.h"
+
+namespace Tavimor {
+
+void PatientFace::OnEnabled() {
+  if (const auto animator = Get<CharacterAnimatorController>()) {
+    Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
+  }
+}
+
+void PatientFace::Rejoice(AnimatorParameters animation) {
+  using enum AnimatorParameters;
+  if (_illness == Illness::UntilCured && (animation == Joi || animation == SittingJoy)) GetWell();
+}
+
+void PatientFace::CureOnStage() {
+  const auto& stage = CharacterSelector::s_instance;
+  if (stage && stage->selectedCharacter())
+    stage->selectedCharacter()->Get<PatientFace>()->GetWell();
+}
+
+bool PatientFace::IsIll() const {
+  if (_illness != Illness::WhileInNeed) return _illness == Illness::UntilCured;
+  const Need need = NeedController::GetNeed(GetInParents<CharacterIdentifier>()->characterType);
+  return need != Need::None && need != Need::Playroom;
+}
+
+void PatientFace::OnLateFrame() {
+  const bool ill = IsIll() && !_happyEyes->active();
+  _smile->SetEnabled(!ill);
+  _illMouth->SetActive(ill);
+  _illBrows->SetActive(ill && _smile->object().active());
+}
+
+}  // namespace Tavimor

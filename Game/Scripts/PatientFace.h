@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Game/Scripts/CharacterAnimatorController.h"
+
+namespace Tavimor {
+
+enum class Illness {
+  None,
+  WhileInNeed,  // in the hall: as long as the patient waits for a treatment
+  UntilCured    // in a room: until its treatment has ended, or the patient rejoices
+};
+
+// Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
+// come and go with MouthSmile, so the patient's animations know nothing of them.
+class PatientFace : public Component {
+  SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, GetWell)
+
+ public:
+  void GetWell() { _illness = Illness::None; }  // from now on it smiles
+  static void CureOnStage();                    // the room has treated its patient
+  bool LooksIll() const { return _illMouth->active(); }
+
+ protected:
+  void OnEnabled() override;
+
+ private:
+  void OnLateFrame() override;
+  void Rejoice(AnimatorParameters animation);
+  bool IsIll() const;
+
+  Illness _illness = Illness::None;
+  Ref<SpriteRenderer> _smile;
+  Ref<SceneObject> _illMouth;   // below the smile
+  Ref<SceneObject> _illBrows;   // shown with it
+  Ref<SceneObject> _happyEyes;  // a moment's pleasure, such as a drink: then even the ill smile
+};
+
+}  // namespace Tavimor
