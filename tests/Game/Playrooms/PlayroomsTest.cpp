@@ -3,6 +3,7 @@
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Localisation/Languages.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/Playrooms/Playrooms.h"
 #include "tests/support/HandPlay.h"
@@ -119,6 +120,15 @@ TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
   play.Drag(Vec2(-2, 0), Vec2(1, 0));
   play.LeaveByFinalPanel();
   EXPECT_THAT(play.gifts, ElementsAre(5));
+}
+
+TEST(ColouringBook, SaysItsSecondSentenceWhenTheFirstIsOver) {
+  RoomPlay play("PlayroomGeneral");
+  Languages::SetLanguageByName("Russian");  // a longer one
+  play.Wait(1);
+  World::Get().OpenScene("PlayroomColoringBook");
+  play.WaitFor("the second", [] { return AudioController::IsSoundPlaying("qm_hosp-59"); });
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-58"));
 }
 
 using WithEachTool = testing::TestWithParam<const char*>;
