@@ -241,6 +241,7 @@ class AnimatorRun {
     _state = -1;
     if (_states->states.empty()) return;
     const int named = Named();
+    _unseen = true;
     Enter(named >= 0 ? named : _states->start, 0);
     _namesChanged = _left = false;
   }
@@ -322,7 +323,7 @@ class AnimatorRun {
       bool anew = false;
       int next = Named(&anew);
       if (next < 0 && left) next = _states->start;
-      if (next >= 0 && (next != _state || anew)) return Enter(next, _states->blend);
+      if (next >= 0 && (next != _state || anew)) return Enter(next, _unseen ? 0 : _states->blend);
     }
     for (const Change& change : _states->any) {
       if (!Holds(change)) continue;
@@ -389,6 +390,7 @@ class AnimatorRun {
     }
     const Pose::Layer layer{_bound, static_cast<float>(time)};
     _shownTime = _time;
+    _unseen = false;
     const int entry = _entry;
     const bool blends = _pose.Show({&layer, 1}, passed);
     if (entry == _entry) _moves = blends;  // what was switched on may have entered another state
@@ -435,6 +437,7 @@ class AnimatorRun {
   double _time = 0;       // in the state
   double _calledTo = -1;  // up to where its calls have run
   double _shownTime = -1;
+  bool _unseen = true;  // since it began: a change needs no blend yet
   bool _moves = true;   // the pose changes although the time may stand still
   bool _ended = false;  // the clip, or one run of it, in the last step
   bool _changed = false, _namesChanged = false;  // something that can lead to another state

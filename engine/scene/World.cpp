@@ -121,7 +121,7 @@ void World::Activate(const std::vector<SceneObject*>& objects) {
 }
 
 void World::Create(Component& component) {
-  if (component._created || !component._object->_activeInScene) return;
+  if (component._created || component._destroyed || !component._object->_activeInScene) return;
   component._created = true;
   Guarded(&component, "OnCreated", [&] { component.OnCreated(); });
 }

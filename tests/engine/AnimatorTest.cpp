@@ -238,10 +238,17 @@ TEST_F(AnimatorTest, TellsOfMarkedStatesAndCallsFunctions) {
   EXPECT_THAT(animator.clipNames(), ElementsAre("Still", "Nod", "Wave"));
 }
 
+constexpr const char* kBlending = R"({"clips": "Clips", "byName": true, "blend": 0.2,
+    "start": "Still", "states": {"Still": {}, "Nod": {}}})";
+
+TEST_F(AnimatorTest, WhatIsAskedForBeforeAnythingWasSeenNeedsNoBlend) {
+  Animated(kBlending).SetBool("Nod", true);
+  Frames(0.02f);
+  EXPECT_EQ(head.transform().localPosition().y, 4);
+}
+
 TEST_F(AnimatorTest, BlendsFreezesAndRunsInRealTime) {
-  Animator& animator =
-      Animated(R"({"clips": "Clips", "byName": true, "blend": 0.2, "start": "Still",
-      "states": {"Still": {}, "Nod": {}}})");
+  Animator& animator = Animated(kBlending);
   Frames(0.02f);
   animator.SetBool("Nod", true);
   Frames(0.12f);

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "Game/Scripts/Extensions/Constants.h"
 
 namespace Tavimor::AlergyTest {
 
 enum class AllergyType { Orange, Tomato, Fish, Mushroom, Milk, Nuts };
-
-// Under this key the scene buffer holds the patient's four allergens, in the order drawn.
-constexpr const char* kAllergyTypes = "AllergyTypes";
 
 // The colour of an allergen's liquid.
 struct AllergyTypeColor {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "audio/AudioController.h"
 
@@ -57,9 +58,10 @@ void CreateSoapyWaterController::NextItem() {
 }
 
 void CreateSoapyWaterController::ShowCloud() {
-  for (size_t i = 0; i < _spritesInCloud.size(); ++i)
-    _spritesInCloud[i]->SetActive(i == _indexCloud);
-  _spritesInCloud.at(0)->parent()->SetActive(_indexCloud < _spritesInCloud.size());
+  for (size_t i = 0; i < _spritesInCloud.size(); ++i) Fade(*_spritesInCloud[i], i == _indexCloud);
+  SceneObject& cloud = *_spritesInCloud.at(0)->parent();
+  const bool isWanted = _indexCloud < _spritesInCloud.size();
+  if (cloud.active() != isWanted) Fade(cloud, isWanted);
 }
 
 // --- What is poured ---

@@ -129,8 +129,17 @@ Routine DropSlotCard::File() {
   _currentCard->Deactivate();
   Transform& card = _currentCard->transform();
   card.SetParent(object().parent());
-  card.SetLocalScale({0.65f, 0.77f, 0});
-  co_yield LocalMoveTo(card, Vec3(0, _cardFolder->localPosition().y, 0), 0.5f);
+
+  // From above it slides in behind the folder's front.
+  constexpr int kBeforeTheFolder = 40;
+  constexpr Vec3 kAboveTheFolder{0, 1.15f, 0};
+  SortingGroup& layer = *card.Get<SortingGroup>();
+  const int inTheFolder = layer.order();
+  layer.SetOrder(kBeforeTheFolder);
+  ScaleTo(card, Vec3(0.65f, 0.77f, 0), 0.25f);
+  co_yield LocalMoveTo(card, kAboveTheFolder, 0.25f);
+  layer.SetOrder(inTheFolder);
+  co_yield LocalMoveTo(card, Vec3(0, _cardFolder->localPosition().y, 0), 0.25f);
 
   _currentCard->SetEnabled(false);
   LetGoOfCard();

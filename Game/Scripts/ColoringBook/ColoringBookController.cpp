@@ -29,8 +29,9 @@ void ColoringBookController::OnDisabled() { _delaySceneSwitch.Cancel(); }
 
 Routine ColoringBookController::Invite() {
   co_yield Seconds(0.5f);
-  AudioController::PlayVoice("qm_hosp-58");
+  const PlayingSound greeting = AudioController::PlayVoice("qm_hosp-58");
   co_yield Seconds(1.5f);
+  co_yield greeting;
   AudioController::PlayVoice("qm_hosp-59");
 }
 

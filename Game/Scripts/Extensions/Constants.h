@@ -9,7 +9,7 @@ constexpr const char* careFinishedKey = "CareFinished";
 constexpr const char* nextSceneKey = "NextScene";
 constexpr const char* levelObjectKey = "SelectedLevelObject";
 constexpr const char* toothWithCaries = "ToothWithCaries";
-constexpr const char* allergyTypes = "AllergyTypes";
+constexpr const char* allergyTypes = "AllergyTypes";  // four, in the order drawn
 constexpr const char* cutSceneCharacterName = "CutSceneCharacterName";
 
 // Stored whole numbers.

@@ -49,6 +49,7 @@ void CanTrash::CheakCorrect() {
 Routine CanTrash::Swallow(Ref<Trash> piece) {
   piece->SimpleDrag().SetEnabled(false);
   piece->ResetPosition().SetEnabled(false);
+  ScaleTo(piece->transform(), piece->transform().localScale() * 0.3f, 0.2f);
   co_yield MoveTo(piece->transform(), _trashPosition->position(), 0.2f);
   AudioController::PlaySound("Drop");
   TrashDelivered();

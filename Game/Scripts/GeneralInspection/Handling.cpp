@@ -1,6 +1,8 @@
 #include "Game/Scripts/GeneralInspection/Handling.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -28,6 +30,35 @@ void LatePrompt::AskForPrompt(Component& self, float realSeconds) {
 void LatePrompt::WithdrawPrompt() {
   _request.Cancel();
   StopShowPrompt();
+}
+
+void FeverThing::EnableAction(bool flag) {
+  isEnabled = flag;
+  if (flag) tweenScale = Pulse(transform(), Vec2(1), 0.2f, duration);
+}
+
+void FeverThing::OnPointerDown(PointerEvent&) {
+  if (isInteractive) _grip.PickUp();
+}
+
+void FeverThing::OnDrag(PointerEvent& event) {
+  if (!isInteractive) return;
+  FadeIn(Outline()->object());
+  _grip.Follow(event);
+}
+
+void FeverThing::OnPointerClick(PointerEvent&) {
+  if (isEnabled) ClickAction();
+}
+
+void FeverThing::ClickAction() {
+  AudioController::PlaySound("Drop");
+  StopPulsing();
+}
+
+void FeverThing::StopPulsing() {
+  ScalingToStartValue();
+  tweenScale.Kill();
 }
 
 void LookAt(Vec2 place) {

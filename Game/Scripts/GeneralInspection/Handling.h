@@ -32,6 +32,33 @@ class LatePrompt : public IHavePrompt {
   DelayHandle _request;
 };
 
+// A thing that is used up in a turn of its own: it pulses meanwhile, and while it is dragged the
+// outline shows where it belongs.
+class FeverThing : public Component, public IPointerDown, public IDrag, public IPointerClick {
+  SCENE(FeverThing, Component, duration, ScalingToStartValue)
+
+ public:
+  virtual void EnableAction(bool flag);  // its turn comes, or is over
+  void ScalingToStartValue() { ScaleTo(transform(), 1, duration); }
+
+ protected:
+  void OnEnabled() override { _grip.Remember(*this); }
+  void OnPointerDown(PointerEvent&) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnPointerClick(PointerEvent&) override;
+  virtual void ClickAction();
+  void StopPulsing();
+  virtual Ref<Transform> Outline() const = 0;  // may be none for what is not dragged itself
+
+  bool isEnabled = false;      // it is its turn
+  bool isInteractive = false;  // it can be taken
+  Grip _grip;
+
+ private:
+  float duration = 1;  // of growing, and of shrinking back
+  Tween tweenScale;
+};
+
 // Puts the camera over a game that lies beside the room; 0, 0 is the room.
 void LookAt(Vec2 place);
 

@@ -48,10 +48,10 @@ void Thermometer::OnDrag(PointerEvent& event) {
 }
 
 void Thermometer::OnTouchBegan(Collider& other) {
-  if (&other.object() == &thermometerShilhuette->object()) Place();
+  if (&other.object() == &thermometerShilhuette->object()) PutOnPatient();
 }
 
-void Thermometer::Place() {
+void Thermometer::PutOnPatient() {
   if (!std::exchange(isInteracive, false)) return;
   StopInactionTimer();
   thermometerShilhuette->object().SetActive(false);

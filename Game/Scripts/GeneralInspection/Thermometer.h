@@ -39,11 +39,11 @@ class Thermometer : public MainInspectionInstruments,
   void OnEnabled() override;
   void OnPointerDown(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override;
-  void OnPointerUp(PointerEvent&) override { Place(); }
+  void OnPointerUp(PointerEvent&) override { PutOnPatient(); }
   void OnTouchBegan(Collider& other) override;
 
  private:
-  void Place();
+  void PutOnPatient();
   Routine OnCoompleteMove();
   void OnCompleteSmear() { OnEnableNextInspectionItem(true, Recipe::Pill); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::HeightWeightMeasurement {
 
@@ -16,7 +17,7 @@ class CharacterTargetPlace : public Component, public IHavePrompt {
 
  private:
   void StartHelper() { StartPrompt(*this); }
-  void ActiveShadowCharacter() { _slotCharacter->object().SetActive(true); }
+  void ActiveShadowCharacter() { FadeIn(_slotCharacter->object()); }
   void Delivered();
 
   Ref<DragDropSystem::DragIndex> _character;

@@ -29,11 +29,18 @@ Routine Tonometer::OfferPear() {
   _pear->PulsationEffect();
 }
 
+void Tonometer::OnClickPear() {
+  _rightPart->Use();  // it closes by itself if the child has left it open
+  StartRoutine(Pump());
+}
+
 Routine Tonometer::Pump() {
   co_yield Seconds(1);
   _tonometerPart->object().SetActive(true);
   _closedPaert->SetActive(false);
   _tonometerPart->SetPicture(_tonometerParts.at(_pressNumber));
+  _tonometerPart->transform().SetLocalScale({0.9f, 1, 1});  // as wide as before
+  ScaleTo(_tonometerPart->transform(), 1, 0.4f).Eased(Ease::OutBack);
   _handPulsation->Pulsation();
   ++_pressNumber;
 

@@ -24,7 +24,7 @@ class Tonometer : public Component {
   void PulsationParts();
   void NextPartActivate() { _rightPart->Activate(_isAnimal); }
   void StartMeasure() { StartRoutine(OfferPear()); }
-  void OnClickPear() { StartRoutine(Pump()); }
+  void OnClickPear();
   Routine OfferPear();
   Routine Pump();
 

@@ -1,12 +1,13 @@
 #include "Game/Scripts/MeasurePressure/TonometerParts.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/PlayAt.h"
 #include "Game/Scripts/Effects/Squash.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::MeasurePressure {
 
-void TonometerItem::OnPointerClick(PointerEvent&) {
+void TonometerItem::Use() {
   if (!_isActive) return;
   StopShowPrompt();
   SetActive(false);
@@ -21,7 +22,7 @@ void TonometerItem::Action() {
 
 void TonometerItem::SetActive(bool active) {
   _isActive = active;
-  if (_glow) _glow->SetActive(active);
+  if (_glow) Fade(*_glow, active);
 }
 
 void TonometerItem::Jump(engine::Action<> landed) {
@@ -43,6 +44,10 @@ void TonometerPart::Activate(bool isAnimal) {
 void TonometerPart::Action() {
   _sprite->SetEnabled(false);
   _closedPart->SetActive(true);
+  Transform& closed = _closedPart->transform();
+  const Vec3 aroundArm = closed.position();
+  closed.SetPosition(Lerp(aroundArm, transform().position(), 0.9f));  // there it covers the half
+  MoveTo(closed, aroundArm, 0.35f).Eased(Ease::InOutSine);
   TonometerItem::Action();
 }
 

@@ -10,10 +10,11 @@ class TonometerItem : public Component, public IPointerClick, public IHavePrompt
 
  public:
   Event<> OnClick;  // used, when it was its turn
+  void Use();       // if it is its turn
 
  protected:
   void OnStarted() override { _startScale = transform().localScale(); }
-  void OnPointerClick(PointerEvent&) override;
+  void OnPointerClick(PointerEvent&) override { Use(); }
   virtual void Action();
   void SetActive(bool active);
   void Jump(engine::Action<> landed);
@@ -27,7 +28,7 @@ class TonometerItem : public Component, public IPointerClick, public IHavePrompt
   Tween _funTouchSequence;
 };
 
-// One half of the cuff. Tapped, it lies closed around the arm.
+// One half of the cuff. Tapped, it moves to the arm and lies closed around it.
 class TonometerPart : public TonometerItem {
   SCENE(TonometerPart, TonometerItem, _humanclosedPart, _animalClosedPart, DisableClosedPart)
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Ophthalmologist/PimsyOphtalmologist.h"
 #include "Game/Scripts/Ophthalmologist/Service/SelectCorrectSymbolService.h"
 
@@ -15,7 +16,7 @@ class SymbolBoardSlot : public Component {
 
  public:
   void SetSymbol(SymbolType type, std::shared_ptr<Picture> sprite);
-  void SetActive(bool active) { _circle->SetActive(active); }  // the ring around the target
+  void SetActive(bool active) { Tavimor::Fade(*_circle, active); }  // the ring around the target
   SymbolType Type() const { return _type; }
   const std::shared_ptr<Picture>& Sprite() const { return _view->picture(); }
 

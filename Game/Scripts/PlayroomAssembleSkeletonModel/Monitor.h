@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 // What the child only watches in the skeleton room.
 namespace PlayroomAssembleSkeletonModel {
@@ -35,8 +36,8 @@ class Screen : public Component {
     co_yield RealSeconds(3);
     co_yield MoveTo(transform(), _pointOnScreen->position(), 1);
     co_yield _scanLine->Scan();
-    _silhouette->SetActive(true);
-    _scanLine->object().SetActive(false);
+    Tavimor::FadeIn(*_silhouette);
+    Tavimor::FadeOut(_scanLine->object());
   }
 
   Ref<ScanningLine> _scanLine;

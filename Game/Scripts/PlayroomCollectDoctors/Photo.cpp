@@ -1,5 +1,6 @@
 #include "Game/Scripts/PlayroomCollectDoctors/Photo.h"
 
+#include "Game/Scripts/Effects/Afterimage.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SceneSwitcher.h"
@@ -8,12 +9,18 @@
 
 namespace Tavimor::PlayroomCollectDoctors {
 
+namespace {
+constexpr int kBehindPatient = 9;  // an order for the photo that the patient has left
+}
+
 // --- MakePhoto ---
 
 Routine MakePhoto::Offer() {
   co_yield Seconds(static_cast<float>(_durationshow));
   AudioController::PlayVoice("qm_hosp-51");
   _image->SetEnabled(true);
+  _image->SetColour(_image->colour().WithAlpha(0));
+  FadeTo(*_image, 1, 0.3f);
 }
 
 void MakePhoto::MadePhoto() {
@@ -40,6 +47,7 @@ Routine PhotoFrame::MoveOnCharacter() {
   co_yield Seconds(0.5f);
   co_yield FadeTo(*_cameraFlash, 1, 0.2f);
 
+  _home = patient->transform().position();
   patient->transform().SetParent(&_pointOnPanle->object().root());
   patient->transform().SetPosition(_pointOnPanle->position());
   patient->transform().SetAngles({0, 0, 5});
@@ -54,19 +62,33 @@ Routine PhotoFrame::End() {
   co_yield Seconds(5);
   _stars->SetActive(false);
   Hide();
+  LeavePhoto();
   SwitchSceneAfterGift::SwitchSceneWithGift();
+}
+
+void PhotoFrame::LeavePhoto() {
+  const Ref<CharacterAnimatorController> patient =
+      _characterSelector->characterAnimatorController();
+  Get<SpriteRenderer>()->SetOrder(kBehindPatient);
+  patient->GetInChildren<Animator>()->SetSpeed(1);
+  patient->SetAnimation(AnimatorParameters::Joi);
+  TurnTo(patient->transform(), 0, 0.5f);
+  JumpTo(patient->transform(), _home, 0.6f, 1, 0.5f);
 }
 
 // --- Buttons ---
 
 void ButtonGroup::Close() {
   object().SetActive(false);
-  MoveXTo(transform(), _closePoint->position().x, 1).Eased(Ease::InOutBack);
+  for (Transform* leaving : {&transform(), &Afterimage(object(), 1)}) {
+    MoveXTo(*leaving, _closePoint->position().x, 1).Eased(Ease::InOutBack);
+  }
 }
 
 void PhotoButton::OnEnabled() {
   Hear(MakePhoto::OnMadePhoto, {this, &PhotoButton::MoveIn});
   Hear(PhotoAccepted, {this, &PhotoButton::MoveOut});
+  Hear(SwitchSceneAfterGift::SwitchSceneWithGift, {this, &PhotoButton::MoveOut});
 }
 
 Routine PhotoButton::MoveOnStartPoint() {

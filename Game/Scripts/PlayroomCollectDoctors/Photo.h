@@ -25,7 +25,8 @@ class MakePhoto : public Component {
   RoutineHandle _offer;
 };
 
-// When the photo is taken it flashes, falls around the frozen patient, and brings the gift.
+// When the photo is taken it flashes and falls around the frozen patient. In the end the patient
+// leaps out of it, back to its place, and the gift comes.
 class PhotoFrame : public Component {
   SCENE(PhotoFrame, Component, _pointOnCharacter, _cameraFlash, _characterSelector, _stars,
         _pointOnPanle, Hide)
@@ -38,12 +39,14 @@ class PhotoFrame : public Component {
   void ShowPhoto();
   Routine MoveOnCharacter();
   Routine End();
+  void LeavePhoto();
 
   Ref<Transform> _pointOnCharacter;  // at whose height it lands
   Ref<SpriteRenderer> _cameraFlash;
   Ref<CharacterSelector> _characterSelector;
   Ref<SceneObject> _stars;
   Ref<Transform> _pointOnPanle;  // where the patient stands in the photo
+  Vec3 _home{0};                 // where it stood before
 };
 
 // The tabs go with the photo.
@@ -56,7 +59,7 @@ class ButtonGroup : public Component {
   Ref<Transform> _closePoint;
 };
 
-// A button that slides in after the photo, and out again when that is accepted.
+// A button that slides in after the photo, and out again when that is accepted or has gone.
 class PhotoButton : public Component {
   SCENE(PhotoButton, Component, _pointOnScreen)
 

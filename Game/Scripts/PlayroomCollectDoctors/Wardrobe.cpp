@@ -1,6 +1,7 @@
 #include "Game/Scripts/PlayroomCollectDoctors/Wardrobe.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Effects/Afterimage.h"
 #include "Game/Scripts/PlayroomCollectDoctors/Photo.h"
 #include "audio/AudioController.h"
 
@@ -92,7 +93,7 @@ Routine ControllerSelectCloses::Change(Ref<SelectTypeCloses> tab) {
   const Ref<SelectTypeCloses> former = std::exchange(_currentButtonSelectTypeCloses, tab);
   if (former) {
     former->SetIsActive(false);
-    SlideOut(*former);
+    SlideOut(former->ScrollPanel().transform());
   }
   tab->SetIsActive(true);
   tab->ScrollPanel().object().SetActive(true);
@@ -105,12 +106,14 @@ Routine ControllerSelectCloses::Change(Ref<SelectTypeCloses> tab) {
 void ControllerSelectCloses::ClosePanel() {
   _change.Stop();
   _canChangePanel = false;
-  if (_currentButtonSelectTypeCloses) SlideOut(*_currentButtonSelectTypeCloses);
+  if (!_currentButtonSelectTypeCloses) return;
+  PanelCloses& panel = _currentButtonSelectTypeCloses->ScrollPanel();
+  SlideOut(panel.transform());
+  SlideOut(Afterimage(panel.object(), kPanelSlide));  // the panel itself is off by now
 }
 
-void ControllerSelectCloses::SlideOut(SelectTypeCloses& tab) {
-  MoveTo(tab.ScrollPanel().transform(), _positionClosePanel->position(), kPanelSlide)
-      .Eased(Ease::InBack, kPanelOvershoot);
+void ControllerSelectCloses::SlideOut(Transform& panel) {
+  MoveTo(panel, _positionClosePanel->position(), kPanelSlide).Eased(Ease::InBack, kPanelOvershoot);
 }
 
 }  // namespace Tavimor::PlayroomCollectDoctors

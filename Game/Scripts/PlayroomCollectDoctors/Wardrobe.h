@@ -98,7 +98,7 @@ class ControllerSelectCloses : public Component {
   void ChangePanel(Ref<SelectTypeCloses> tab);
   Routine Change(Ref<SelectTypeCloses> tab);
   void ClosePanel();
-  void SlideOut(SelectTypeCloses& tab);
+  void SlideOut(Transform& panel);
 
   std::vector<Ref<SelectTypeCloses>> _buttons;
   Ref<Transform> _positionOpenPanel, _positionClosePanel;

@@ -9,7 +9,7 @@ namespace Tavimor {
 using Allergens = std::vector<AlergyTest::AllergyType>;
 
 inline Allergens DrawnAllergens() {
-  return JXT::BufferManager::GetVar<Allergens>(AlergyTest::kAllergyTypes);
+  return JXT::BufferManager::GetVar<Allergens>(Constants::allergyTypes);
 }
 
 // Until the stick is ready at the glass.

@@ -8,9 +8,7 @@ namespace {
 
 using enum AlergyTest::AllergyType;
 
-void Found(Allergens allergens) {
-  JXT::BufferManager::SetVar(AlergyTest::kAllergyTypes, allergens);
-}
+void Found(Allergens allergens) { JXT::BufferManager::SetVar(Constants::allergyTypes, allergens); }
 
 class AllergyTest : public testing::TestWithParam<Character> {};
 INSTANTIATE_TEST_SUITE_P(Patients, AllergyTest,

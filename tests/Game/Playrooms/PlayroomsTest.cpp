@@ -4,8 +4,10 @@
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/Localisation/Languages.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/Playrooms/Playrooms.h"
+#include "tests/support/HandPlay.h"
 
 namespace Tavimor::Playrooms {
 namespace {
@@ -121,6 +123,25 @@ TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
   EXPECT_THAT(play.gifts, ElementsAre(Coins::kForAPicture));
 }
 
+TEST(ColouringBook, SaysItsSecondSentenceWhenTheFirstIsOver) {
+  RoomPlay play("PlayroomGeneral");
+  Languages::SetLanguageByName("Russian");  // a longer one
+  play.Wait(1);
+  World::Get().OpenScene("PlayroomColoringBook");
+  play.WaitFor("the second", [] { return AudioController::IsSoundPlaying("qm_hosp-59"); });
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-58"));
+}
+
+using WithEachTool = testing::TestWithParam<const char*>;
+INSTANTIATE_TEST_SUITE_P(ColouringBook, WithEachTool, testing::Values("Brush", "Pen", "Pencil"));
+
+TEST_P(WithEachTool, WhoCopiesTheHandPaintsThePicture) {
+  HandPlay play("PlayroomColoringBook");
+  play.Wait(1.5f);
+  play.Tap(GetParam());
+  play.FollowTheHand([&] { return play.Has("CoinGift"); });
+}
+
 TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   Visit play("DressUp", "PlayroomCollectDoctors", Character::Lumetta_2);
   play.WaitFor("Closet/Open");
@@ -182,6 +203,31 @@ TEST_P(AfterBeginningAnew, APhotoStillLeadsBack) {
   play.WaitForScene("PlayroomGeneral", 8);
   ASSERT_EQ(play.gifts.size(), 1u);
   EXPECT_EQ(Bank::GetCoins(), play.gifts[0]);
+}
+
+TEST(DressUp, AfterThePhotoThePatientStandsOnTheRugAgainAndTheButtonsHaveGone) {
+  RoomPlay play("PlayroomCollectDoctors");
+  play.Wait(3.5f);
+  const Vec2 onRug = play.PlaceOf(play.patient);
+  TakeThePhoto(play);
+  play.Wait(2.1f);
+  EXPECT_GT(Distance(play.PlaceOf(play.patient), onRug), 1);
+  play.WaitFor("CoinGift");
+  play.Wait(0.6f);
+  EXPECT_LT(Distance(play.PlaceOf(play.patient), onRug), 0.01f);
+  EXPECT_NEAR(play.Thing(play.patient).transform().angles().z, 0, 0.01f);
+  EXPECT_GT(play.PlaceOf("Accept").x, 9);
+  EXPECT_LT(play.PlaceOf("Again").x, -9);
+}
+
+TEST(Skeleton, EachBoneStaysWhereItBelongs) {
+  RoomPlay play("PlayroomAssembleSkeletonModel");
+  AssembleTheSkeleton(play);
+  play.Wait(0.5f);
+  for (const std::string bone :
+       {"Ridge", "Ribs", "Pelvis", "LeftHand", "RightHand", "LeftLeg", "RightLeg"}) {
+    EXPECT_LT(Distance(play.PlaceOf(bone), play.PlaceOf(bone + "Place")), 0.01f) << bone;
+  }
 }
 
 TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {

@@ -11,7 +11,7 @@ void CheckHandController::OnEnabled() {
 
 void CheckHandController::OnStarted() {
   _hand->Show();
-  _panel->InitIcons(JXT::BufferManager::GetVar(kAllergyTypes, _testList));
+  _panel->InitIcons(JXT::BufferManager::GetVar(Constants::allergyTypes, _testList));
   if (_panel->Types().empty()) _panel->InitIcons(_testList);
   After(RealSeconds(2.5f), {this, [this] { _panel->Show(); }});
 }

@@ -1,5 +1,6 @@
 #include "Game/Scripts/AllergyTest/CheckHand/CheckHandPanel.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/PlayAt.h"
 
 namespace Tavimor::AlergyTest {
@@ -20,7 +21,7 @@ void AllergyHandIcon::OnEnabled() {
 
 void AllergyHandIcon::OnDraggedIcon() {
   _shadow->Get<SpriteRenderer>()->SetPicture(_renderer->picture());
-  _shadow->SetActive(true);
+  FadeIn(*_shadow);
 }
 
 void AllergyHandIcon::OnDeliveredIcon() {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/AllergyTest/PipetteBase.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::AlergyTest {
 
@@ -16,7 +17,7 @@ class CheckHandPipette : public PipetteBase {
   void OnEnabled() override;
 
  private:
-  void OnDraggedIcon() { _shadow->SetActive(true); }
+  void OnDraggedIcon() { FadeIn(*_shadow); }
   void ResetIcon() { _shadow->SetActive(false); }
   void PlayAnimation() { StartRoutine(WaitAnimation()); }
   Routine WaitAnimation();

@@ -36,7 +36,7 @@ void AllergyVariants::GetNeedVariants() {
   const auto foods = Extensions::Shuffle(_allergyVariants);
   allergyTypes.clear();
   for (size_t i = 0; i < kAllergens; ++i) allergyTypes.push_back(foods.at(i)->Type());
-  JXT::BufferManager::SetVar(kAllergyTypes, allergyTypes);
+  JXT::BufferManager::SetVar(Constants::allergyTypes, allergyTypes);
   _panelAllergy->GetAllergyList(allergyTypes);
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/AllergyTest/States/AlergyTestStick.h"
 
+#include "Game/Scripts/Effects/Fade.h"
+
 namespace Tavimor::AlergyTest::States {
 
 void AlergyTestStick::OnEnabled() {
@@ -25,7 +27,7 @@ Routine AlergyTestStick::WaitShowPrompt() {
 }
 
 void AlergyTestStick::ActiveShadowStick() {
-  _slotTestStick->object().SetActive(true);
+  FadeIn(_slotTestStick->object());
   ToDefault();
 }
 

@@ -8,28 +8,20 @@
 namespace Tavimor::GeneralInspection {
 
 // A thing on the tray that lowers the fever. It pulses and asks for the finger when it is its turn.
-class ObjectOnTray : public Component,
-                     public LatePrompt,
-                     public IPointerDown,
-                     public IDrag,
-                     public IPointerClick {
-  SCENE(ObjectOnTray, Component, _temperatureCalculator, _targetSilhuette, _inactionTimer, duration,
-        SetInteractive, ScalingToStartValue, CompleteAction)
+class ObjectOnTray : public FeverThing, public LatePrompt {
+  SCENE(ObjectOnTray, FeverThing, _temperatureCalculator, _targetSilhuette, _inactionTimer,
+        SetInteractive, CompleteAction)
 
  public:
   static inline Event<> OnEnableNextItemOnTray;  // the current one has done its work
 
-  virtual void EnableAction(bool flagEnabled);
-  void SetInteractive(bool flag) { _isInteracive = flag; }
-  void ScalingToStartValue() { ScaleTo(transform(), 1, duration); }
+  void EnableAction(bool flagEnabled) override;
+  void SetInteractive(bool flag) { isInteractive = flag; }
   void CompleteAction() { OnEnableNextItemOnTray(); }
 
  protected:
   void OnEnabled() override;
-  void OnPointerDown(PointerEvent&) override;
-  void OnDrag(PointerEvent& event) override;
-  void OnPointerClick(PointerEvent&) override;
-  virtual void ClickAction();
+  Ref<Transform> Outline() const override { return _targetSilhuette; }
   // True once in each turn: the child has given it, and it is out of its hands.
   bool Use();
   Tween MoveToPatient() { return MoveTo(transform(), _targetSilhuette->position(), 1); }
@@ -37,15 +29,10 @@ class ObjectOnTray : public Component,
   Routine ReturnAndComplete();
 
   Ref<TemperatureCalculator> _temperatureCalculator;
-  Ref<Transform> _targetSilhuette;  // its outline at the patient, shown while it is dragged
+  Ref<Transform> _targetSilhuette;  // its outline at the patient
   Ref<PimsyHelperInactionTimer> _inactionTimer;
-  bool isEnabled = false;      // it is its turn
-  bool _isInteracive = false;  // it can be taken
-  Grip _grip;
 
  private:
-  float duration = 1;  // of growing, and of shrinking back
-  Tween tweenScale;
   Vec3 _startPoint{0};
 };
 

@@ -46,7 +46,7 @@ void Tablet::EnableAction(bool flagEnabled) {
 }
 
 void Tablet::HandOver() {
-  if (_isInteracive) ClickAction();
+  if (isInteractive) ClickAction();
 }
 
 void Tablet::ClickAction() {

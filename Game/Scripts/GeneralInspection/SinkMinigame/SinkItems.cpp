@@ -106,7 +106,7 @@ void IceHolder::EnableAction(bool flag) {
 void IceHolder::CubeHasLanded() {
   StopShowPrompt();
   if (const auto cube = NextCube()) return StartPrompt(*cube, Get<ParametersPrompt>());
-  ClickAction(false);
+  StopPulsing();
   CompleteAction();
 }
 

@@ -18,7 +18,7 @@ class Bowl : public SinkItemsBase, public LatePrompt {
  protected:
   void OnEnabled() override;
   void OnFrame() override;
-  void Place(Arrival how) override { StartRoutine(Settle(how)); }
+  void Land(Arrival how) override { StartRoutine(Settle(how)); }
 
  private:
   Routine Settle(Arrival how);
@@ -47,7 +47,7 @@ class Ice : public SinkItemsBase {
 
  protected:
   void OnPointerDown(PointerEvent& event) override;
-  void Place(Arrival) override { StartRoutine(PlaceIce()); }
+  void Land(Arrival) override { StartRoutine(PlaceIce()); }
 
  private:
   Routine PlaceIce();
@@ -104,7 +104,7 @@ class Towel : public SinkItemsBase, public IHavePrompt {
   void EnableAction(bool flag) override;
 
  protected:
-  void Place(Arrival) override { StartRoutine(PlaceBath()); }
+  void Land(Arrival) override { StartRoutine(PlaceBath()); }
 
  private:
   Routine PlaceBath();

@@ -1,31 +1,11 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
-#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
 
 // --- SinkItemsBase ---
-
-void SinkItemsBase::EnableAction(bool flag) {
-  isEnabled = flag;
-  if (flag) tweenScale = Pulse(transform(), Vec2(1), 0.2f, duration);
-}
-
-void SinkItemsBase::OnPointerDown(PointerEvent&) {
-  if (isInteractive) _grip.PickUp();
-}
-
-void SinkItemsBase::OnDrag(PointerEvent& event) {
-  if (!isInteractive) return;
-  _silhuette->object().SetActive(true);
-  _grip.Follow(event);
-}
-
-void SinkItemsBase::OnPointerClick(PointerEvent&) {
-  if (isEnabled) ClickAction(true);
-}
 
 void SinkItemsBase::OnTouchBegan(Collider& other) {
   if (_silhuette && &other.object() == &_silhuette->object()) Release(Arrival::TouchedOutline);
@@ -34,14 +14,12 @@ void SinkItemsBase::OnTouchBegan(Collider& other) {
 void SinkItemsBase::Release(Arrival how) {
   if (!std::exchange(isInteractive, false)) return;
   transform().SetLocalScale(1);
-  ClickAction(true);
-  Place(how);
+  ClickAction();
+  Land(how);
 }
 
-void SinkItemsBase::ClickAction(bool playDropSound) {
-  ScalingToStartValue();
-  tweenScale.Kill();
-  if (playDropSound) AudioController::PlaySound("Drop");
+void SinkItemsBase::ClickAction() {
+  FeverThing::ClickAction();
   if (_silhuette) _silhuette->object().SetActive(false);
 }
 
