@@ -3,8 +3,8 @@
 add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-field-initializers
                     -Wno-subobject-linkage)  # takes a joined source for a header
 
-# The same code serves the program and the library that all tests share; one set of flags lets them
-# share precompiled headers as well.
+# Programs and the libraries of the tests have one set of flags, so that they share precompiled
+# headers as well.
 add_compile_options(-fPIC -fno-semantic-interposition -pipe)
 
 # A frame's time is spent in the engine, the build's time in the game: so the engine is always
@@ -36,5 +36,3 @@ find_program(FAST_LINKER NAMES ld.lld ld.gold)
 if(FAST_LINKER MATCHES "ld\\.([a-z]+)$")
   add_link_options(-fuse-ld=${CMAKE_MATCH_1})
 endif()
-# A change to the shared library doesn't link the test programs again.
-set(CMAKE_LINK_DEPENDS_NO_SHARED ON)

@@ -62,8 +62,8 @@ std::vector<Ref<SceneObject>> Player::All(const std::string& name) const {
     if (number > 0) path = path.substr(0, mark);
   }
   std::vector<Ref<SceneObject>> all;
-  FindNamed(TopObjects(), path, [&](SceneObject& found) {
-    if (found.activeInScene()) all.push_back(found);
+  FindNamed(TopObjects(), path, Inactive::Skip, [&](SceneObject& found) {
+    all.push_back(found);
     return false;
   });
   if (number == 0) return all;

@@ -113,10 +113,18 @@ class Source {
     _classes = ClassNames(std::move(used));
   }
 
+  // What other templates build on is kept, as the rig that all figures share. One with a fault is
+  // read anew, so that each use of it is reported.
   static std::optional<Json> ReadTemplate(const std::string& path, const Source* taker = nullptr) {
+    static std::unordered_map<std::string, Json> kept;
+    if (const auto known = kept.find(path); known != kept.end()) return known->second;
+    const size_t reports = SceneReport::All().size();
     const auto json = Resources::ReadJson("Templates/" + path);
     if (!json) return std::nullopt;
-    return Source("Templates/" + path, *json, taker).Merged(*json, "");
+    Json whole = Source("Templates/" + path, *json, taker).Merged(*json, "");
+    const bool shared = taker && taker->_file.starts_with("Templates/");
+    if (shared && SceneReport::All().size() == reports) kept[path] = whole;
+    return whole;
   }
 
   static std::optional<Json> ReadScene(std::string_view scene, const Source* taker = nullptr) {
