@@ -1,6 +1,7 @@
 #include "Game/Scripts/UI/UIGiftCoins.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 
@@ -39,6 +40,15 @@ void GiftPanel::Credit(int coins) {
   if (coins > 0) Bank::AddCoins(coins);
 }
 
+Routine GiftPanel::Pay(int coins, Transform& shown) {
+  const Vec3 start = shown.localPosition();
+  if (_coinPanel) MoveTo(shown, Vec2(_coinPanel->position()), 0.5f);
+  co_yield Seconds(0.5f);
+  if (_coinPanel) Bounce(*_coinPanel, 1.1f, 0.2f);
+  Credit(coins);
+  shown.SetLocalPosition(start);
+}
+
 Wait GiftPanel::WaitForTap(float atMost) {
   _touched = false;
   const double end = Time::Now() + atMost;
@@ -56,14 +66,14 @@ Routine UIGiftCoins::Present(int coins) {
   AudioController::PlaySound("AddCoins");
   _animator->ResetTrigger("Show");
   _animator->SetTrigger("Hide");
-  co_yield Seconds(0.5f);
-  Credit(coins);
+  co_yield Pay(coins, *_coins);
   co_yield Seconds(0.5f);
 }
 
 Routine UIGift::Present(int coins) {
   AudioController::PlaySound("Tadam");
   _fadePanel->SetActive(true);
+  FadeTo(*_fadePanel->Get<Image>(), 0.5f, 0.5f);
   _giftRoot->SetLocalScale(0);
   _giftRoot->object().SetActive(true);
   ScaleTo(*_giftRoot, 1, 0.5f);
@@ -82,20 +92,14 @@ Routine UIGift::Present(int coins) {
   }
 
   _animator->SetTrigger("Close");
-  co_yield SendCoins(coins);
+  ScaleTo(*_textRoot, 0, 0.5f).Eased(Ease::InCubic);
+  co_yield Pay(coins, *_textRoot);
+  _textRoot->object().SetActive(false);
   co_yield Seconds(2);
+  FadeTo(*_fadePanel->Get<Image>(), 0, 0.5f);
   co_yield ScaleTo(*_giftRoot, 0, 0.5f);
   _giftRoot->object().SetActive(false);
   _fadePanel->SetActive(false);
-}
-
-Routine UIGift::SendCoins(int coins) {
-  const Vec3 start = _textRoot->localPosition();
-  if (_coinPanel) MoveTo(*_textRoot, Vec2(_coinPanel->position()), 0.5f);
-  co_yield ScaleTo(*_textRoot, 0, 0.5f);
-  Credit(coins);
-  _textRoot->object().SetActive(false);
-  _textRoot->SetLocalPosition(start);
 }
 
 }  // namespace Tavimor::HospitalHall

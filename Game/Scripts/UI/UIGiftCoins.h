@@ -7,7 +7,7 @@ namespace Tavimor::HospitalHall {
 // Shows the gifts of coins one after another, and adds each to the bank once: at the latest when
 // the scene is left or the program goes to the background.
 class GiftPanel : public Component, public IPointerClick {
-  SCENE(GiftPanel, Component, _animator, _coinText, _globalSceneInteraction, ShowPanel)
+  SCENE(GiftPanel, Component, _animator, _coinText, _coinPanel, _globalSceneInteraction, ShowPanel)
 
  public:
   void ShowPanel(int coins);
@@ -15,12 +15,15 @@ class GiftPanel : public Component, public IPointerClick {
  protected:
   virtual Routine Present(int coins) = 0;  // from its coming to its going
   virtual void Finished() = 0;
-  void Credit(int coins);
+  // In half a second what shows them flies to the counter, and they are in the bank. Without a
+  // counter it stays where it is.
+  Routine Pay(int coins, Transform& shown);
   // Until the next tap; `_touched` tells whether that came in time.
   Wait WaitForTap(float atMost = std::numeric_limits<float>::infinity());
 
   Ref<Animator> _animator;
   Ref<Text> _coinText;
+  Ref<Transform> _coinPanel;  // the counter; may be none
   bool _touched = false;
 
  private:
@@ -28,6 +31,7 @@ class GiftPanel : public Component, public IPointerClick {
   void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override { _touched = true; }
   Routine Show(int coins);
+  void Credit(int coins);
 
   Ref<GlobalSceneInteractionController> _globalSceneInteraction;  // locked meanwhile; may be none
   bool _isActive = false;                                         // a gift is on screen
@@ -37,7 +41,7 @@ class GiftPanel : public Component, public IPointerClick {
 // The coins and their number. The child can close it; it closes by itself too. The template
 // UI/CoinGift has all of it.
 class UIGiftCoins : public GiftPanel {
-  SCENE(UIGiftCoins, GiftPanel)
+  SCENE(UIGiftCoins, GiftPanel, _coins)
 
  public:
   static inline Event<> OnGiftDisabled;  // a gift has closed, and its coins are in the bank
@@ -45,12 +49,14 @@ class UIGiftCoins : public GiftPanel {
  private:
   Routine Present(int coins) override;
   void Finished() override { OnGiftDisabled(); }
+
+  Ref<Transform> _coins;
 };
 
 // A box: one tap opens it, the next sends its coins to the counter. Untouched it does both by
 // itself. The template UI/GiftBox.
 class UIGift : public GiftPanel {
-  SCENE(UIGift, GiftPanel, _coinPanel, _giftRoot, _textRoot, _fadePanel)
+  SCENE(UIGift, GiftPanel, _giftRoot, _textRoot, _fadePanel)
 
  public:
   static inline Event<> OnGiftDisabled;
@@ -58,9 +64,7 @@ class UIGift : public GiftPanel {
  private:
   Routine Present(int coins) override;
   void Finished() override { OnGiftDisabled(); }
-  Routine SendCoins(int coins);
 
-  Ref<Transform> _coinPanel;  // the counter; may be none
   Ref<Transform> _giftRoot, _textRoot;
   Ref<SceneObject> _fadePanel;
 };

@@ -3,10 +3,21 @@
 #include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace Tavimor::HospitalHall {
+
+void EdgeCell::OnStarted() {
+  _patients = CharacterHolder::s_instance->All<Patient>();
+  const auto add = [this](SceneObject& thing) {
+    _keepsClearOf.push_back(thing.Get<SpriteRenderer>());
+  };
+  for (const auto& timer : FindAllInScenes<UIDepartmentTimer>()) add(*timer->object().parent());
+  for (const auto& toy : FindAllInScenes<TransitionMinigame>()) add(toy->object());
+  for (const auto& toy : FindAllInScenes<MinigameToy>()) add(toy->object());
+}
 
 void EdgeCell::PointAt(float x, const std::shared_ptr<Picture>& picture) {
   const Box view = CameraContoller::s_instance->view();
