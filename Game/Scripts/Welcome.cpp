@@ -23,7 +23,8 @@ Routine Welcome::WaveInTurn() {
 
 Routine Welcome::Wave(Ref<Animator> who) {
   constexpr float kTwice = 3.2f;
-  who->SetBool("Hello", true);
+  const std::string greeting = who->GetBool("Sitting") ? "SittingJoy" : "Hello";
+  who->SetBool(greeting, true);
   co_yield Seconds(kTwice);
-  who->SetBool("Hello", false);
+  who->SetBool(greeting, false);
 }

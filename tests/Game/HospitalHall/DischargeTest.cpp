@@ -82,12 +82,12 @@ TEST(Discharge, KeepsTheTelevisionOffAndATapSendsTheCoinsEarly) {
 TEST(Discharge, OnTheFirstVisitTheResultComesAfterTheGift) {
   RoomPlay play(Cured(Character::Frog, {Need::XRay}));
   play.Wait(0.5f);
-  play.Tap(Vec2(0, 0));  // too early
+  play.Tap(Vec2(0, 0));  // opens the box
   play.Wait(4);
   EXPECT_FALSE(play.Has("ResultPanel"));
   EXPECT_EQ(Bank::GetCoins(), 0);
   play.Tap(Vec2(0, 0));
-  play.WaitFor("ResultPanel", 1.2f);
+  play.WaitFor("ResultPanel", 3.2f);
   play.WaitUntilGone("ResultPanel");
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForACure);
 }

@@ -14,11 +14,11 @@ using Saved = HospitalHallLoader::HospitalPlace;
 
 TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
   RoomPlay play(kGroundFloor);
-  play.Wait(5.3f);
+  play.Wait(6.3f);
   EXPECT_EQ(play.TextOf("Amount"), Join("+", Coins::kForTheFirstVisit));
   EXPECT_EQ(Bank::GetCoins(), 0);
   EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
-  play.Wait(0.9f);
+  play.Wait(3);
   EXPECT_EQ(play.TextOf("Balance"), Join(Coins::kForTheFirstVisit));
   EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
   EXPECT_TRUE(LiftDoor::GetLiftState());
@@ -243,13 +243,13 @@ TEST(Lift, TakesAPatientUpWithItsNeed) {
 
 TEST(Signs, LeadToThePatientAndToItsRoom) {
   HallPlay play(kFirstFloor);
-  play.LookAt("Microscope");
+  play.LookAt("LeftEnd");
   play.Tap("PatientCell");
   EXPECT_NEAR(play.CameraX(), play.PlaceOf("Cat").x, 0.01f);
   play.Wait(0.5f);
   EXPECT_EQ(play.Thing("DoorCell").transform().localScale().x, 0);
 
-  play.LookAt("Microscope");
+  play.LookAt("LeftEnd");
   EXPECT_GT(play.PlaceOf("DoorCell").x, play.CameraX());
   play.Tap("DoorCell");
   play.WaitForScene("Infection");
@@ -277,6 +277,7 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
   const struct {
     const char *floor, *thing, *game;
   } ways[] = {{kGroundFloor, "Television", "GeneralAmbulance"},
+              {kGroundFloor, "Tyre", "InflateAmbulanceTires"},
               {kFirstFloor, "Microscope", "FightingInfection"},
               {kSecondFloor, "MedicineCupboard", "FillPharmacyShelves"},
               {kThirdFloor, "Lungs", "TreatingLungInfections"}};
@@ -287,7 +288,7 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
     play.LookAt(thing);
     play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
     play.Wait(1);
-    play.Tap("GameButton");
+    play.Tap(Join(thing, "/GameButton"));
     play.WaitForScene(game);
   }
   EXPECT_EQ(Store::GetInt("ClickTV"), 1);

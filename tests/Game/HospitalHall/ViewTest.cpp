@@ -186,7 +186,7 @@ TEST_P(GroundFloorHands, TouchTheTelevision) {
   play.Wait(1);
   play.LookAt("Television");
   play.DoAsTheHandDoes();
-  play.Tap("GameButton");
+  play.Tap("Television/GameButton");
   play.WaitForScene("GeneralAmbulance", 3);
 }
 

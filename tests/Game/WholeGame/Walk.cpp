@@ -120,7 +120,7 @@ void Walk::OpenGameAt(const std::string& thing) {
   ScrollTo(thing);
   Tap(MiddleOf(thing) + Vec2(0, 0.6f));
   Wait(1);
-  Enter("GameButton");
+  Enter(thing + "/GameButton");
 }
 
 // --- Rooms ---
