@@ -22,6 +22,7 @@ std::vector<Ref<PatientInputManager>> Waiting() {
 void ExpectNothingCovered(const HallPlay& play) {
   std::vector<Ref<SceneObject>> needed;
   for (SceneObject* row : play.Thing("FloorButtons").children()) needed.push_back(*row);
+  for (const auto& sign : play.All("Sign")) needed.push_back(sign);
   for (const auto& patient : Waiting()) {
     needed.push_back(play.Thing(patient->name() + "/Thought/Cloud/Bubble/PlayButton"));
   }
@@ -38,7 +39,7 @@ void ExpectNothingCovered(const HallPlay& play) {
   }
 }
 
-TEST_P(View, NoSignCoversTheBoardOrACloudsButtonAndTheOfferNoPatient) {
+TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   HallPlay play(std::get<const char*>(GetParam()));
   play.Wait(11);
