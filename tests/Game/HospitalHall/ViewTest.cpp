@@ -1,3 +1,4 @@
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -52,7 +53,7 @@ TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) 
   }
 }
 
-TEST_P(View, OpensWithAWaitingPatientAndNeverCutsTheBoard) {
+TEST_P(View, OpensWithAWaitingPatientAndAThingToPlayAndNeverCutsTheBoard) {
   const auto [floor, width] = GetParam();
   HallPlay play(floor);
   const auto whole = [&](const Target& thing) {
@@ -65,6 +66,11 @@ TEST_P(View, OpensWithAWaitingPatientAndNeverCutsTheBoard) {
   } else {
     EXPECT_TRUE(whole("LiftBoard"));
   }
+
+  EXPECT_TRUE(std::ranges::any_of(FindAllInScenes<TransitionMinigame>(), [&](auto& toy) {
+    const float x = play.ScreenPoint(toy->object()).x;
+    return x > 0 && x < Screen::Size().x;
+  }));
 
   const auto waiting = Waiting();
   const auto seen =
