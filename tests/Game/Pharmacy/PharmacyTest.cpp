@@ -201,7 +201,7 @@ TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
   play.WaitFor("WellDone", 0.3f);
 }
 
-TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
+TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours) {
   RoomPlay play("PharmacyOintment");
   for (int line = 1; line <= 5; ++line) play.Tap(IngredientOfLine(play, line));
   PoundIngredient(play, 1);
@@ -213,7 +213,13 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
 
   play.WaitFor("PourPlace");
   play.Carry("Mortar", play.PlaceOf("PourPlace") + Vec2(-0.85f, 0));
-  play.WaitFor("Cream", 5);
+  play.Wait(1.2f);
+  const float half = play.Thing("Cream").transform().localScale().y;
+  EXPECT_GT(half, 0.2f);
+  EXPECT_LT(half, 0.9f);
+  play.Wait(0.9f);
+  EXPECT_EQ(play.Thing("Cream").transform().localScale().y, 1);
+  EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
 TEST(OintmentRoom, LetsAnIngredientBeTakenWhileItPopsOut) {
