@@ -213,12 +213,10 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours)
 
   play.WaitFor("PourPlace");
   play.Carry("Mortar", play.PlaceOf("PourPlace") + Vec2(-0.85f, 0));
-  play.Wait(1.2f);
-  const float half = play.Thing("Cream").transform().localScale().y;
-  EXPECT_GT(half, 0.2f);
-  EXPECT_LT(half, 0.9f);
-  play.Wait(0.9f);
-  EXPECT_EQ(play.Thing("Cream").transform().localScale().y, 1);
+  play.WaitFor("Cream", 1);
+  const auto level = [&] { return play.Thing("Cream").transform().localScale().y; };
+  EXPECT_LT(level(), 0.1f);
+  play.WaitFor("the jar to be full", [&] { return level() == 1; }, 2);
   EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
