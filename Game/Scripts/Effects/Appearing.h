@@ -2,7 +2,7 @@
 
 namespace Tavimor {
 
-// Its pictures fade in whenever it is switched on.
+// Its pictures fade in whenever it is switched on, whoever does that: FadeIn without code.
 class Appearing : public Component {
   SCENE(Appearing, Component, _seconds)
 

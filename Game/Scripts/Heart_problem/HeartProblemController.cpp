@@ -1,8 +1,7 @@
 #include "Game/Scripts/Heart_problem/HeartProblemController.h"
 
 #include "Game/Scripts/CameraTools.h"
-#include "Game/Scripts/Effects/FadeSprites.h"
-#include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Heart_problem/Hearts.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
@@ -75,8 +74,7 @@ Routine HeartProblemController::Finish() {
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
                           Need::PharmacyMixture);
   ShowJoy(*_animator, AnimatorParameters::Joi);
-  FadeSprites(_cardiogram->GetAllInChildren<SpriteRenderer>(), 0, 0.3f);
-  After(Seconds(0.3f), SwitchOff(_cardiogram->transform()));
+  FadeOut(*_cardiogram);
   co_yield Seconds(1.5f);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
 }
