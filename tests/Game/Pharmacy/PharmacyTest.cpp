@@ -216,7 +216,8 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours)
   play.WaitFor("Cream", 1);
   const auto level = [&] { return play.Thing("Cream").transform().localScale().y; };
   EXPECT_LT(level(), 0.1f);
-  play.WaitFor("the jar to be full", [&] { return level() == 1; }, 2);
+  play.WaitFor(
+      "the jar to be full", [&] { return level() == 1; }, 2);
   EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
