@@ -65,8 +65,8 @@ void DragHorizontal::OnPointerDown(PointerEvent&) {
 void DragHorizontal::OnDrag(PointerEvent& event) {
   if (!_pointerOnObject) return;
   const Vec3 place = transform().position();
-  transform().SetPosition(Vec3(event.world().x, place.y, place.z));
-  WithinReach::Keep(transform(), WithinReach::Slides::Sideways);
+  WithinReach::Follow(transform(), event, Vec3(event.world().x, place.y, place.z),
+                      WithinReach::Slides::Sideways);
 }
 
 void DragHorizontal::LetGo() {

@@ -8,8 +8,7 @@ namespace DragDropSystem {
 
 // Holds a thing beside the finger. Let go, it stays within reach.
 inline void FollowFinger(Transform& thing, const PointerEvent& finger, float offset) {
-  thing.SetPosition(VectorExtentions::VectorOffset(finger.world(), offset));
-  WithinReach::Keep(thing);
+  WithinReach::Follow(thing, finger, VectorExtentions::VectorOffset(finger.world(), offset));
 }
 
 // Follows the finger that has taken it. Switched off, it can't be touched.

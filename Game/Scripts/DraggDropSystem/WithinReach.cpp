@@ -4,6 +4,7 @@ namespace DragDropSystem {
 
 namespace {
 
+constexpr float kGlide = 0.12f;      // seconds, to its place beside the finger
 constexpr float kRoomsTurn = 0.15f;  // seconds in which its room may send it somewhere
 constexpr float kPassingBy = 0.3f;   // what covers it no longer than this is not avoided
 constexpr float kSlideSpeed = 14;    // units a second
@@ -27,6 +28,20 @@ bool TakesPress(const SceneObject& object) {
          (object.parent() && TakesPress(*object.parent()));
 }
 
+void WithinReach::Follow(Transform& thing, const PointerEvent& finger, Vec3 place, Slides slides) {
+  PointerEvent before = finger;
+  before.position -= finger.movement;
+  Vec2 moved(finger.world() - before.world());
+  if (slides == Slides::Sideways) moved.y = 0;
+  const Vec2 now = Vec2(thing.position()) + moved;
+  thing.SetPosition(WithZ(now, place.z));
+  Keep(thing, slides);
+  const auto keeper = thing.Get<WithinReach>();
+  if (!keeper) return;
+  keeper->_wayToFinger = Vec2(place) - now;
+  if (keeper->_glidesFor <= 0) keeper->_glidesFor = kGlide;
+}
+
 void WithinReach::Keep(Transform& thing, Slides slides) {
   if (thing.object().beingRemoved()) return;
   Ref<WithinReach> keeper = thing.Get<WithinReach>();
@@ -48,7 +63,11 @@ void WithinReach::Release(Transform& thing) {
 
 void WithinReach::OnLateFrame() {
   constexpr float kSamePlace = 1e-3f;
-  if (Distance(Vec2(transform().position()), _place) > kSamePlace) return SetEnabled(false);
+  if (Distance(Vec2(transform().position()), _place) > kSamePlace) {
+    _glidesFor = 0;
+    return SetEnabled(false);
+  }
+  if (_glidesFor > 0) return Glide();
 
   const auto grip = GetInChildren<Collider>();
   const bool lies = Fingers::Count() == 0 && grip && grip->live() && TakesPress(grip->object());
@@ -59,6 +78,13 @@ void WithinReach::OnLateFrame() {
   if (Length(way) < kSamePlace) way = WayFromUnderCover(*grip);
   const float length = Length(way), step = kSlideSpeed * Time::Delta();
   if (length > 0) PutAt(_place + way * std::min(1.0f, step / length));
+}
+
+void WithinReach::Glide() {
+  const Vec2 way = _wayToFinger * std::min(1.0f, Time::Delta() / _glidesFor);
+  _glidesFor -= Time::Delta();
+  _wayToFinger -= way;
+  PutAt(_place + way);
 }
 
 Vec2 WithinReach::WayIntoView(const Collider& grip) const {

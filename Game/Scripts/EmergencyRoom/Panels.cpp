@@ -1,5 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Panels.h"
 
+#include "Game/Scripts/Effects/FadeSprites.h"
+
 namespace Tavimor::EmergencyRoom {
 
 // --- PanelEmergencyRoom ---
@@ -63,6 +65,7 @@ void MovePanel::HidePanel() {
     ItemEndedWork();
     object().SetActive(false);
   };
+  FadeSprites(GetAllInChildren<SpriteRenderer>(), 0, 0.3f);
   ScaleTo(transform(), 0.3f, 0.3f).OnDone({this, hidden});
 }
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Heart_problem/HeartProblemController.h"
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Heart_problem/Hearts.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
@@ -73,7 +74,7 @@ Routine HeartProblemController::Finish() {
   NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
                           Need::PharmacyMixture);
   ShowJoy(*_animator, AnimatorParameters::Joi);
-  _cardiogram->SetActive(false);
+  FadeOut(*_cardiogram);
   co_yield Seconds(1.5f);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
 }

@@ -139,7 +139,7 @@ void Vaccines::HideVaccine(Vaccines& accepted) {
     StartRoutine(MoveToBox());
     return OnDisapear();
   }
-  if (const auto bubbles = GetInChildren<Particles>()) bubbles->object().SetActive(false);
+  if (const auto bubbles = GetInChildren<Particles>()) bubbles->Stop();
   ScaleTo(transform(), 0, 0.5f).Eased(Ease::InBounce);
 }
 

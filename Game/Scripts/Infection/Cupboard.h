@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/Infection/Kinds.h"
+#include "Game/Scripts/Infection/ItemOnTray.h"
 
 // The search: things fall from the cupboard onto the table, and the wanted ones go into the box.
 namespace Tavimor::Infection {

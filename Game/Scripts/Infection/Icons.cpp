@@ -1,19 +1,20 @@
 #include "Game/Scripts/Infection/Icons.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/Cupboard.h"
 #include "Game/Scripts/Infection/InfectionController.h"
 
 namespace Tavimor::Infection {
 
 namespace {
-void ShowRightVaccine(const Component& holder, std::vector<Ref<VaccineIdentifier>> icons,
-                      bool shown) {
+Ref<VaccineIdentifier> RightVaccine(const Component& holder,
+                                    std::vector<Ref<VaccineIdentifier>> icons) {
   if (icons.empty()) icons = holder.GetAllInChildren<VaccineIdentifier>(Inactive::Include);
   const VaccineType right = InfectionController::GetRightVaccine();
   for (const auto& icon : icons) {
-    if (icon->vaccineType == right) return icon->object().SetActive(shown);
+    if (icon->vaccineType == right) return icon;
   }
-  LogError(holder.Describe(), ": no picture of the vaccine ", EnumName(right));
+  throw std::runtime_error("there is no picture of the vaccine " + EnumName(right));
 }
 }  // namespace
 
@@ -27,7 +28,9 @@ void VaccinesHolder::OnStarted() {
   if (_showVaccineOnStart) EnableVaccine();
 }
 
-void VaccinesHolder::EnableVaccine() { ShowRightVaccine(*this, vaccineIcons, true); }
+void VaccinesHolder::EnableVaccine() {
+  RightVaccine(*this, vaccineIcons)->object().SetActive(true);
+}
 
 void VaccinesBoxHolder::OnEnabled() {
   Hear(InfectionController::OnBoxEnabled, {this, &VaccinesHolder::EnableVaccine});
@@ -37,7 +40,10 @@ void VaccineInCupboardHolder::OnEnabled() {
   Hear(InfectionController::OnFindAllInstuments, {this, &VaccineInCupboardHolder::DisableVaccine});
 }
 
-void VaccineInCupboardHolder::DisableVaccine() { ShowRightVaccine(*this, vaccines, false); }
+void VaccineInCupboardHolder::DisableVaccine() {
+  const auto vial = RightVaccine(*this, vaccines);
+  ScaleTo(vial->transform(), 0, 0.3f).OnDone(SwitchOff(*vial));
+}
 
 // --- ItemsOnPanelUI ---
 
@@ -50,8 +56,11 @@ void ItemsOnPanelUI::OnEnabled() {
 void ItemsOnPanelUI::RefreshPaper(InstrumentsIdenteficator& current,
                                   InstrumentsIdenteficator& next) {
   const bool wanted = _instrumentType == next.instrumentType;
-  if (!wanted && _instrumentType == current.instrumentType) return object().SetActive(false);
   _scaleCheckmarck.Kill();
+  if (!wanted && _instrumentType == current.instrumentType) {
+    ScaleTo(transform(), 0, 0.2f).OnDone(SwitchOff(*this));
+    return;
+  }
   _scaleCheckmarck = (wanted ? ScaleTo(transform(), 2, 1) : ScaleTo(transform(), 0, 0.5f))
                          .Eased(Ease::InBounce)
                          .OnDone({this, [this, wanted] { ShowCheckMark(!wanted); }});

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/IdleTime.h"
-#include "Game/Scripts/Infection/Kinds.h"
+#include "Game/Scripts/Infection/ItemOnTray.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 
 namespace Tavimor::Infection {

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Instruments.h"
-#include "audio/AudioController.h"
 
 namespace Tavimor {
 
@@ -29,27 +28,6 @@ class VaccineIdentifier : public Component {
 
  public:
   VaccineType vaccineType = VaccineType::None;
-};
-
-// Whatever is dragged from the table.
-class ItemOnTray : public Component,
-                   public IPointerDown,
-                   public IBeginDrag,
-                   public IDrag,
-                   public IPointerUp,
-                   public IPointerClick,
-                   public IEndDrag {
-  SCENE(ItemOnTray, Component)
-
- protected:
-  void OnPointerDown(PointerEvent&) override { AudioController::PlaySound("Click"); }
-  void OnBeginDrag(PointerEvent&) override {}
-  void OnDrag(PointerEvent&) override {}
-  void OnPointerUp(PointerEvent&) override {}
-  void OnPointerClick(PointerEvent&) override {}
-  void OnEndDrag(PointerEvent&) override {}
-
-  void SetOrder(int order) { Get<SortingGroup>()->SetOrder(order); }
 };
 
 }  // namespace Tavimor::Infection

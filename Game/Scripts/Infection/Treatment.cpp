@@ -196,7 +196,8 @@ void Syringe::OnStarted() {
 }
 
 void Syringe::OnFrame() {
-  if (_isMakeVaccine) transform().SetPosition(WithZ(Vec2(_patientHand->position()) + Vec2(1, 0)));
+  if (_stage != Stage::Injecting) return;
+  transform().SetPosition(WithZ(Vec2(_patientHand->position()) + Vec2(1, 0)));
 }
 
 void Syringe::MoveToLocalPosition() {
@@ -206,16 +207,22 @@ void Syringe::MoveToLocalPosition() {
 }
 
 void Syringe::EnableSuringeSilhouete() {
-  if (!_hasLeft) _isIneractible = true;
+  if (_stage <= Stage::Empty) _isIneractible = true;
+}
+
+void Syringe::CompleteAnimation() {
+  if (_stage == Stage::Waiting) _stage = Stage::Empty;
+  _isIneractible = true;
 }
 
 void Syringe::ArmIsWiped() {
-  _isComleteAnimation = true;
-  if (!_hasLeft) SetInteractive();
+  if (_stage > Stage::Empty) return;  // it was quicker than the cotton
+  _stage = Stage::Empty;
+  SetInteractive();
 }
 
 void Syringe::SetInteractive() {
-  if (!_isFull) return Offer("qm_hosp-75");
+  if (_stage == Stage::Empty) return Offer("qm_hosp-75");
   _isTouch = false;
   Offer("qm_hosp-76");
 }
@@ -227,7 +234,7 @@ void Syringe::ScaleToStart() {
 
 void Syringe::OnPointerDown(PointerEvent& event) {
   ItemOnTray::OnPointerDown(event);
-  if (!_isComleteAnimation) return Touched();
+  if (_stage == Stage::Waiting) return Touched();
   if (!_isIneractible) return;
   Touched();
   _silhuette->SetActive(true);
@@ -250,12 +257,9 @@ void Syringe::OnPointerUp(PointerEvent&) { ReturnToTable(); }
 void Syringe::OnPointerClick(PointerEvent&) {
   if (!_isIneractible) return;
   Touched();
-  if (_isFull) {
-    _silhuette->SetActive(true);  // which also puts it beside the arm
-    MoveToTarget({this, &Syringe::ReachSilhouette});
-  } else {
-    StartRoutine(MoveToVaccine());
-  }
+  if (_stage != Stage::Full) return MoveToVaccine();
+  _silhuette->SetActive(true);  // which also puts it beside the arm
+  MoveToTarget({this, &Syringe::ReachSilhouette});
 }
 
 void Syringe::OnTouchBegan(Collider& other) {
@@ -267,19 +271,16 @@ void Syringe::ReachSilhouette() {
   _isIneractible = false;
   _scaleTween.Kill();
   _silhuette->SetActive(false);
-  if (_isFull) return MakeIngection();
-  StartRoutine(MoveToVaccine());
+  _stage == Stage::Full ? MakeIngection() : MoveToVaccine();
 }
 
-Routine Syringe::MoveToVaccine() {
-  _hasLeft = true;
+void Syringe::MoveToVaccine() {
+  _stage = Stage::Filling;
   _isIneractible = false;
   SetOrder(kOrderAtWork);
   AudioController::PlaySound("Drop");
   Move(_vaccinePoint->position(), 0.5f).OnDone({this, &Syringe::FillSuringe});
   TurnTo(transform(), 90, 0.5f);
-  co_yield Seconds(0.2f);
-  _isFull = true;
 }
 
 void Syringe::FillSuringe() {
@@ -289,7 +290,7 @@ void Syringe::FillSuringe() {
 }
 
 void Syringe::ExitAnimation(const std::string&) {
-  if (_isFull && live()) StartRoutine(MoveToTableAfterGetVaccine());
+  if (_stage == Stage::Filling && live()) StartRoutine(MoveToTableAfterGetVaccine());
 }
 
 Routine Syringe::MoveToTableAfterGetVaccine() {
@@ -297,13 +298,14 @@ Routine Syringe::MoveToTableAfterGetVaccine() {
   SetOrder(kOrderAtWork);
   TurnTo(transform(), 0, 0.5f);
   co_yield Move(_tablePosition->position(), 0.5f);
+  _stage = Stage::Full;
   SetInteractive();
   SetOrder(kOrderOnTable);
   OnGetVaccine();
 }
 
 void Syringe::MakeIngection() {
-  _isMakeVaccine = true;
+  _stage = Stage::Injecting;
   AudioController::PlaySound("Injection");
   GetInChildren<Animator>()->SetTrigger("MakeAVaccine");
   _delayedMoveDowen = After(RealSeconds(1), {this, &Syringe::EndInjection});
@@ -313,7 +315,7 @@ void Syringe::EndInjection() {
   transform().SetParent(nullptr);
   Discard();
   OnVaccination();
-  _isMakeVaccine = false;
+  _stage = Stage::Used;
 }
 
 void VaccineInSyringe::OnStarted() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/Infection/Kinds.h"
+#include "Game/Scripts/Infection/ItemOnTray.h"
 #include "Game/Scripts/Infection/Marks.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
 
@@ -120,7 +120,7 @@ class Syringe : public CollectInstrument, public IUseStateMashine {
   static inline Event<> OnGetVaccine;   // it is back on the table, full
   static inline Event<> OnVaccination;  // the injection is done
 
-  void CompleteAnimation() { _isIneractible = _isComleteAnimation = true; }
+  void CompleteAnimation();
 
  protected:
   void OnEnabled() override;
@@ -139,13 +139,22 @@ class Syringe : public CollectInstrument, public IUseStateMashine {
   void ExitAnimation(const std::string&) override;
 
  private:
+  enum class Stage {
+    Waiting,  // for the cotton to be done
+    Empty,
+    Filling,  // from its way to the vial until it is back
+    Full,
+    Injecting,
+    Used
+  };
+
   void MoveToLocalPosition();
   void EnableSuringeSilhouete();
   void ArmIsWiped();
   void SetInteractive();
   void ScaleToStart();
   void ReachSilhouette();
-  Routine MoveToVaccine();
+  void MoveToVaccine();
   void FillSuringe();
   Routine MoveToTableAfterGetVaccine();
   void MakeIngection();
@@ -155,11 +164,8 @@ class Syringe : public CollectInstrument, public IUseStateMashine {
   Ref<Transform> _vaccinePoint;        // where it fills
   Ref<SceneObject> _silhueteNearHand;  // its silhouette once it is full
   Ref<Transform> _patientHand;
-  Vec3 _startPoint{0};               // in the box
-  bool _isComleteAnimation = false;  // the cotton is done
-  bool _hasLeft = false;             // it has set out for the vial
-  bool _isFull = false;
-  bool _isMakeVaccine = false;  // the injection runs
+  Vec3 _startPoint{0};  // in the box
+  Stage _stage = Stage::Waiting;
   DelayHandle _delayedMoveDowen;
 };
 

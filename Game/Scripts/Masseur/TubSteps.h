@@ -66,14 +66,17 @@ class GreenBoutle : public TippingItem {
   void OnBackInPlace() override { _particleLiquid->Stop(); }
 };
 
-// The flowers, which stay afloat.
+// The flowers, which stay afloat and go with the tub.
 class SlaveFlower : public TippingItem {
-  SCENE(SlaveFlower, TippingItem)
+  SCENE(SlaveFlower, TippingItem, _afloat)
 
  private:
   const char* Voice() const override { return "qm_hosp-64"; }
   const char* Sound() const override { return "AddFlowerIntoWater"; }
   const char* ClosingState() const override { return "Close"; }
+  void OnReachedTub() override { _afloat->SetActive(true); }
+
+  Ref<SceneObject> _afloat;  // on the water
 };
 
 // The salt. A finger that strays from it only sends it over the tub; a tap makes it pour. The

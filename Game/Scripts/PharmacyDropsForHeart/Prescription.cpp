@@ -42,9 +42,11 @@ void CameraControllerDropsForHeart::OnEnabled() {
 }
 
 void CameraControllerDropsForHeart::ZoomOncupbord() {
+  constexpr float kZoom = 2;  // seconds
   const float size = ChangeStrengthZoomCamera(_defaultOrthographicSize)
                          .ConverStrength(_cameraModificator->ortographicSize(), 5);
-  _cameraModificator->Zoom(size, 2, Ease::Linear)
+  FadeSprites(_spritesDisableOnZoom, 0, kZoom);
+  _cameraModificator->Zoom(size, kZoom, Ease::Linear)
       .OnDone({this, &CameraControllerDropsForHeart::DisableSprites});
   _cameraModificator->Move(WithZ(_sheetTransform->position(), -10), 1.5f, Ease::Linear);
 }

@@ -31,7 +31,8 @@ void BlinkingSprite::StartBlinking() {
 
 void BlinkingSprite::StopBlinking() {
   _blinkingTween.Kill();
-  Get<SpriteRenderer>()->SetEnabled(false);
+  SpriteRenderer& light = *Get<SpriteRenderer>();
+  FadeTo(light, 0, 0.2f).OnDone({&light, [&light] { light.SetEnabled(false); }});
 }
 
 // --- GroupMixtures ---

@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmaryPills/Packing.h"
 
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/Routing.h"
 #include "audio/AudioController.h"
@@ -87,7 +88,7 @@ void PackagePillsController::ShowRecipe() {
 }
 
 void PackagePillsController::Finish() {
-  _pimsyCloud->SetActive(false);
+  ScaleTo(_pimsyCloud->transform(), 0, 0.2f).OnDone(SwitchOff(_pimsyCloud->transform()));
   PharmacySceneSwither::MedicineMade();
   After(RealSeconds(2), {this, [] { PharmacySceneSwither::PharmacySceneEnded(); }});
 }

@@ -53,6 +53,7 @@ Routine GetItemsOutOfTheStomach::ThrowAway(Ref<InedibleItem> item) {
 }
 
 Routine GetItemsOutOfTheStomach::ActivateNextAction() {
+  _fadePanel->FadeBackground(1, 0, 2);
   co_yield _cameraModificator->GlideToStart(2);
   _fadePanel->object().SetActive(false);
   OnEnableNextState(*this);

@@ -25,7 +25,10 @@ void InedibleItem::OnPointerDown(PointerEvent&) {
 }
 
 void InedibleItem::Reveal() {
-  SpriteRenderer()->SetEnabled(true);
+  engine::SpriteRenderer& picture = *SpriteRenderer();
+  picture.SetEnabled(true);
+  picture.SetColour(picture.colour().WithAlpha(0));
+  FadeTo(picture, 1, 0.2f);
   Get<Collider>()->SetEnabled(true);
 }
 
@@ -77,7 +80,7 @@ void Stomach::EndScan() {
 }
 
 Routine Stomach::ShowStomatch() {
-  _scanLine->object().SetActive(false);
+  FadeTo(*_scanLine->Get<SpriteRenderer>(), 0, 0.2f).OnDone(SwitchOff(*_scanLine));
   for (const auto& item : _spawnerItemInStomach->InedibleItems()) {
     co_yield Seconds(0.55f);
     item->Reveal();

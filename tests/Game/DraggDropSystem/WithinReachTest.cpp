@@ -21,6 +21,16 @@ TEST(WithinReach, AThingStaysWhereItIsLetGoUnlessItWouldBeLostThere) {
   EXPECT_EQ(play.PlaceOf("Waiting"), Vec2(14, 0)) << "it has not come in yet";
 }
 
+TEST(WithinReach, AThingThatIsTakenGlidesToItsPlaceBesideTheFinger) {
+  Play play("Reach");
+  const Vec2 taken = play.PlaceOf("Spoon"), aside(1, 0);
+  play.Press("Spoon");
+  play.MoveTo(taken + aside, Player::kFrame);
+  EXPECT_LT(Distance(play.PlaceOf("Spoon"), taken + aside), 0.3f) << "it leaps";
+  play.Wait(0.15f);
+  EXPECT_LT(Distance(play.PlaceOf("Spoon"), taken + aside + Vec2(-0.5f, 0.5f)), 0.01f);
+}
+
 TEST(WithinReach, WhatItsRoomTakesAwayIsNotHeldBack) {
   Play play("Reach");
   play.Carry("Spoon", Vec2(-3, 2));

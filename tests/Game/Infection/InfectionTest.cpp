@@ -103,6 +103,7 @@ TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   play.Press(RightVial());
   play.Bring(RightVial(), "OpenBox", 0.2f);
   EXPECT_FALSE(play.Has("WishedSyringe")) << "the cloud doesn't change while it is seen";
+  EXPECT_TRUE(play.Has(WrongVial())) << "it shrinks away";
   play.Wait(1);
   play.Lift();
   play.Wait(2);

@@ -202,7 +202,7 @@ TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
   play.WaitFor("WellDone", 0.3f);
 }
 
-TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
+TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours) {
   RoomPlay play("PharmacyOintment");
   for (int line = 1; line <= 5; ++line) play.Tap(IngredientOfLine(play, line));
   PoundIngredient(play, 1);
@@ -214,7 +214,12 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndPoursFromTheShadow) {
 
   play.WaitFor("PourPlace");
   play.Carry("Mortar", play.PlaceOf("PourPlace") + Vec2(-0.85f, 0));
-  play.WaitFor("Cream", 5);
+  play.WaitFor("Cream", 1);
+  const auto level = [&] { return play.Thing("Cream").transform().localScale().y; };
+  EXPECT_LT(level(), 0.1f);
+  play.WaitFor(
+      "the jar to be full", [&] { return level() == 1; }, 2);
+  EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
 TEST(OintmentRoom, LetsAnIngredientBeTakenWhileItPopsOut) {

@@ -47,7 +47,10 @@ void FoodItem::OnBeginDrag(PointerEvent&) {
 }
 
 void FoodItem::OnDrag(PointerEvent& event) {
-  if (_isDrag) DragDropSystem::FollowFinger(transform(), event, 1);
+  if (!_isDrag) return;
+  // At once, away from the hall's end, which would take it from the finger.
+  transform().SetPosition(VectorExtentions::VectorOffset(event.world(), 1));
+  DragDropSystem::WithinReach::Keep(transform());
 }
 
 void FoodItem::OnFrame() {
