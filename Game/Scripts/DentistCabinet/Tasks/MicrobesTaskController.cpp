@@ -24,7 +24,7 @@ void MicrobesTaskController::OnTaskStarted() {
   Microbe::Killed += {this, &MicrobesTaskController::OnMicrobeKilled};
   DentistTaskController::OnTaskStarted();
 
-  DentistCabinet::PlayEffect(m_movePanelClip);
+  PlayEffect(m_movePanelClip);
   m_showHolderNode->completed += {this, &MicrobesTaskController::OpenStrip};
   m_showHolderNode->Do();
   FillStrip();
@@ -77,7 +77,7 @@ void MicrobesTaskController::OnAdvertFailed() {
 void MicrobesTaskController::CreateInstrument(int index) {
   m_selected = false;
   if (!isActive()) return;  // the advert has outlasted the step
-  DentistCabinet::PlayEffect(m_movePanelClip);
+  PlayEffect(m_movePanelClip);
   m_hideHolderNode->Do();
   m_instrumentHolder->SetInteractable(false);
   m_instrument = Copy(*m_offered[index].prefab, &object());

@@ -9,7 +9,7 @@ namespace Tavimor::HospitalHall {
 
 void CharacterBottomPanel::OnLateFrame() {
   const float x = Camera::Main()->transform().position().x;
-  if (x != transform().position().x) SetX(transform(), x);
+  if (x != transform().position().x) PutAtX(transform(), x);
 }
 
 Tween CharacterBottomPanel::MoveCameraTo(float y) {
@@ -30,7 +30,7 @@ void CharacterBottomPanel::MoveTop() {
 
 void CharacterBottomPanel::PointAtFirstPatient() {
   Store::SetInt(Constants::firstPanelOpen, 1);
-  SetX(*_hintEnd, FreeFloorNear(transform().position().x));
+  PutAtX(*_hintEnd, FreeFloorNear(transform().position().x));
   for (const auto& patient : CharacterHolder::s_instance->characterIdentifiers()) {
     if (patient->characterType != Character::Suvik || !patient->live()) continue;
     StartShowPrompt(Get<ParametersPrompt>(), patient->transform(), patient->transform().position());
