@@ -55,6 +55,7 @@ class WildChild : public HandPlay {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
       if (_flings % 2 == 0) {
+        if (!ComesWithinReach(thing)) return;
         ChangeShape();
         if (!ComesWithinReach(thing)) return;
       }
