@@ -56,7 +56,7 @@ TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
   // It must be won, not ended for a child that has stopped.
   if (const auto idle = FindInScenes<Tavimor::AutoCompletionController>()) idle->StopAutoComplete();
   level.playThrough(play);
-  play.WaitFor(kFinalButton, 5);
+  play.WaitFor(kFinalButton, 8);
   EXPECT_EQ(Store::GetInt(level.name + "_IsCompleted"), 1);
   EXPECT_EQ(Store::GetInt(level.name + "_StarsCount"), 3);
   EXPECT_NE(logged.find(level.lastLogged), std::string::npos);

@@ -55,7 +55,8 @@ class WildChild : public HandPlay {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
       if (_flings % 2 == 0) {
-        if (!ComesWithinReach(thing)) return;
+        WaitAndWatch(0.6f);           // it comes to rest
+        if (!InReach(thing)) return;  // the room has gone on
         ChangeShape();
         if (!ComesWithinReach(thing)) return;
       }
@@ -148,6 +149,12 @@ class WildChild : public HandPlay {
     }
     Wait(2 * kFrame);
     Lift();
+    _wild = wild;
+  }
+
+  void WaitAndWatch(float seconds) {
+    const bool wild = std::exchange(_wild, false);
+    Wait(seconds);
     _wild = wild;
   }
 

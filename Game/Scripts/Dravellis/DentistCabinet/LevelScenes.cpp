@@ -31,7 +31,11 @@ void SimpleSceneController::OnSceneFinished() { CompleteChosenLevel(); }
 void PatientsJoy::Show() {
   using namespace Tavimor;
   const auto& stage = CharacterSelector::s_instance;
-  if (stage) ShowJoy(*stage->characterAnimatorController(), AnimatorParameters::Joi);
+  if (!stage) return;
+  CharacterAnimatorController& patient = *stage->characterAnimatorController();
+  if (!_sits) return ShowJoy(patient, AnimatorParameters::Joi);
+  const auto rest = [&patient] { patient.SetAnimation(AnimatorParameters::Sitting); };
+  ShowJoy(patient, AnimatorParameters::SittingJoy, {&patient, rest});
 }
 
 }  // namespace Dravellis::UI

@@ -26,9 +26,11 @@ class SimpleSceneController : public BaseSceneController {
 
 // Lets the patient on stage rejoice with the child, where there is one.
 class PatientsJoy : public Component {
-  SCENE(PatientsJoy, Component, Show)
+  SCENE(PatientsJoy, Component, _sits, Show)
 
   void Show();
+
+  bool _sits = false;
 };
 
 }  // namespace Dravellis::UI
