@@ -55,8 +55,10 @@ class WildChild : public HandPlay {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
       if (_flings % 2 == 0) {
-        WaitAndWatch(0.6f);           // it comes to rest
-        if (!InReach(thing)) return;  // the room has gone on
+        WaitAndWatch(0.6f);  // it comes to rest
+        const Vec2 corner = _view.min;
+        WaitAndWatch(2 * kFrame);
+        if (_view.min != corner || !InReach(thing)) return;  // the room has gone on
         ChangeShape();
         if (!ComesWithinReach(thing)) return;
       }
