@@ -56,10 +56,11 @@ class WildChild : public HandPlay {
       _flungEarly.push_back(thing);
       if (_flings % 2 == 0) {
         WaitAndWatch(0.6f);  // it comes to rest
-        const Vec2 corner = _view.min;
-        WaitAndWatch(2 * kFrame);
-        if (_view.min != corner || !InReach(thing)) return;  // the room has gone on
+        if (!InReach(thing)) return;
+        const Vec2 middle = _view.center();
         ChangeShape();
+        WaitAndWatch(1.5f);
+        if (Distance(_view.center(), middle) > 0.01f) return;  // the room has gone on by itself
         if (!ComesWithinReach(thing)) return;
       }
       const auto edges = Edges();
