@@ -37,9 +37,6 @@ class LevelObject : public CompletableRecord {
  public:
   RECORD(LevelObject, type, m_levelIndex)
 
-  // The buffer's key for the level that is being played.
-  static constexpr const char* kSelected = "SelectedLevelObject";
-
   TypeLevelTask type = TypeLevelTask::Another;
 
   int levelIndex() const { return m_levelIndex; }

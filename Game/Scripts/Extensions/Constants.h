@@ -7,7 +7,7 @@ namespace Constants {
 constexpr const char* taskKey = "SelectedTask";  // the dentist's
 constexpr const char* careFinishedKey = "CareFinished";
 constexpr const char* nextSceneKey = "NextScene";
-constexpr const char* levelObjectKey = "SelectedLevelObject";
+constexpr const char* levelObjectKey = "SelectedLevelObject";  // the dentist's level in play
 constexpr const char* toothWithCaries = "ToothWithCaries";
 constexpr const char* allergyTypes = "AllergyTypes";  // four, in the order drawn
 constexpr const char* cutSceneCharacterName = "CutSceneCharacterName";

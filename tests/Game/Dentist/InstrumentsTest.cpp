@@ -211,6 +211,28 @@ TEST(Brackets, OfAnotherKindFlyBack) {
   EXPECT_FALSE(FindInScenes<BracketView>()) << "a kind that no tooth wants leaves the panel";
 }
 
+TEST(Brackets, StayOnThePanelWhileTheirKindIsOnItsWayOut) {
+  Cabinet play(VisitOf({{Step::Brackets, 1}}));
+  play.WaitForStep(Step::Brackets);
+  play.Wait(1);
+  const auto view = FindInScenes<BracketView>();
+  const Vec2 place = PointOf(*view);
+  for (const auto& outline : FindAllInScenes<BracketPlaceholder>()) {
+    if (outline->bracketId() != view->bracketId()) continue;
+    play.Wait(0.4f);
+    play.Press(place);
+    play.MoveTo(PointOf(*outline) - Vec2(0, 0.45f));
+    play.Wait(0.2f);
+    play.Lift();
+  }
+  play.Wait(0.3f);
+  ASSERT_TRUE(view->object().active());
+  play.Press(place);
+  play.MoveTo(Vec2(0, 3));
+  play.Wait(0.5f);
+  EXPECT_FALSE(FindInScenes<BracketItem>()->isPicked());
+}
+
 TEST(Microbes, KeepComingAfterTheMouthWasFull) {
   Cabinet play(VisitOf({{Step::Bacteries, 4}}));
   play.Wait(30);

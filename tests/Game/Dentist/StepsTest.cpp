@@ -40,7 +40,7 @@ TEST(CabinetScene, PausedWhileItOpensStillFindsTheFirstTooth) {
     play.Tap("PauseButton");
     play.Wait(5);
     play.Tap("GoOn");
-    play.Wait(3);
+    play.Wait(6);  // the patient speaks on
     const Vec2 meant = PointOf(*Camera::Main()) - offset;
     const auto isThere = [&](const auto& tooth) {
       return Distance(PointOf(*tooth), meant) < 0.15f;

@@ -126,6 +126,17 @@ TEST(Visit, IsDrawnAndNamedWhenTheHallHasChosenNone) {
   EXPECT_EQ(std::ranges::count(messages, DentistTask::Selected()->name()), 1);
 }
 
+TEST(Visit, LastsWithItsLooksForOnePatient) {
+  Cabinet play(Visit("Braces"));
+  ItemDatabase::Choose("Nippers", ItemDatabase::GetInstance()->FindEntry("Nippers")->GetSprite(1));
+  play.Wait(1);
+  EXPECT_EQ(DentistTask::Selected(), Visit("Braces"));
+  JXT::SceneLoaderBase::SwitchToScene(kThirdFloor);
+  play.WaitForScene(kThirdFloor);
+  EXPECT_EQ(DentistTask::Selected(), nullptr);
+  EXPECT_EQ(ItemDatabase::Chosen("Nippers"), nullptr);
+}
+
 TEST(Visit, MarksOnlyFreeTeethAndBlackensOnlyFrontOnes) {
   Cabinet play(VisitOf({{Step::BlackTeeth, 8},
                         {Step::BrokenTeeth, 9},
@@ -191,7 +202,7 @@ TEST(LargeHead, ReturnsToIdleAfterWhatDoesNotLoop) {
   Cabinet play(Visit("Brushing"));
   auto& head = play.The<PatientAnimator>("LargeHead");
   EXPECT_FALSE(play.Has("Tooth0"));
-  play.Wait(5);
+  play.Wait(7);
   EXPECT_EQ(head.state(), IdleMouthOpen);
 
   Wince(play.The<Animator>("Wince"));

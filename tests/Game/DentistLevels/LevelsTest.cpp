@@ -1,6 +1,7 @@
 #include "Game/Scripts/DB/LevelRecords.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/Dentist/Cabinet.h"
@@ -55,7 +56,7 @@ TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
   // It must be won, not ended for a child that has stopped.
   if (const auto idle = FindInScenes<Tavimor::AutoCompletionController>()) idle->StopAutoComplete();
   level.playThrough(play);
-  play.WaitFor(kFinalButton, 5);
+  play.WaitFor(kFinalButton, 8);
   EXPECT_EQ(Store::GetInt(level.name + "_IsCompleted"), 1);
   EXPECT_EQ(Store::GetInt(level.name + "_StarsCount"), 3);
   EXPECT_NE(logged.find(level.lastLogged), std::string::npos);
@@ -68,7 +69,7 @@ TEST_P(DentistLevel, IsPlayedFromTheHallAndBackAndEarnsThreeStars) {
 
 TEST_P(DentistLevel, LeftInTheMiddleEarnsNothing) {
   const std::string& name = GetParam().name;
-  JXT::BufferManager::SetVar(DB::LevelObject::kSelected,
+  JXT::BufferManager::SetVar(Constants::levelObjectKey,
                              LoadRecord<DB::LevelObject>("Dentist/Levels/" + name));
   RoomPlay play("Dentist" + name);
   play.Wait(4);
@@ -122,6 +123,26 @@ TEST(DentistSuitcase, PacksEachInstrumentOnItsShadowAndTheCabinetShowsTheChosenL
   play.WaitFor("Toothbrush");
   play.Wait(0.1f);
   EXPECT_EQ(play.PictureOf("Toothbrush/Look"), "Dentist/Instruments/ToothbrushRose");
+}
+
+TEST(DentistSuitcase, BeginsWithTheFirstLooksAndHandsItsVisitOnOnlyWhenItIsPacked) {
+  using Dravellis::ItemDatabase;
+  for (const bool packs : {false, true}) {
+    DentistTask::Select(Visit("Brushing"));
+    ItemDatabase::Choose("Drill", Dravellis::SuitCaseCollect::LookOf("Drill", 2));
+    RoomPlay play("DentistSuitcase");
+    play.Wait(1);
+    EXPECT_EQ(ItemDatabase::Chosen("Drill"), nullptr);
+    ChooseLook(play, "Button0", 1);
+    if (packs) {
+      play.Wait(2.5f);
+      play.Tap("Pack");
+    }
+    JXT::SceneLoaderBase::SwitchToScene(kThirdFloor);
+    play.WaitForScene(kThirdFloor);
+    EXPECT_EQ(DentistTask::Selected() != nullptr, packs);
+    EXPECT_EQ(ItemDatabase::Chosen("Toothbrush") != nullptr, packs);
+  }
 }
 
 TEST(DentistSuitcase, IgnoresAButtonWhileThePanelChangesAndSkipsWhatHasNoPlace) {
@@ -190,6 +211,17 @@ TEST(DentistProductSorting, SaysOnceInTwoSecondsThatAFoodIsWrong) {
     targets.CheckTargetProduct("", play.The<Product>("First"));
     play.Wait(0.04f);
     EXPECT_EQ(AudioController::StopSound("level_wrong"), speaks) << pause;
+  }
+}
+
+TEST(DentistProductSorting, HearsNoTouchOnceItIsWon) {
+  RoomPlay play("DentistProductSorting");
+  PlayThroughProductSorting(play);
+  AudioController::StopSound("level_wrong");
+  for (int i = 0; i < 7; ++i) {
+    TapOne<Product>(play, [](const auto&) { return true; });
+    play.Wait(0.2f);
+    EXPECT_EQ(AudioController::StopSound("level_wrong"), 0);
   }
 }
 
@@ -264,17 +296,20 @@ TEST(DentistXRayPhotos, CountTwoSpotsOfOneToothOnceAndEndWhenNoPhotoIsLeft) {
   play.WaitFor(kFinalButton, 6);
 }
 
-TEST(DentistXRayPhotos, BringNoOtherWhenTheTimeRunsOutBetweenTwo) {
-  RoomPlay play("DentistXRayPhotos");
-  play.The<Tavimor::AutoCompletionController>("Idle").StopAutoComplete();
-  play.WaitFor("Timer");
-  play.Wait(58);
-  while (TapOne<BadTooth>(play, [](const BadTooth& tooth) { return tooth.isActiveBadTooth; })) {
-  }
-  play.Wait(10);
-  EXPECT_TRUE(play.Has(kFinalButton));
-  for (const auto& photo : FindAllInScenes<PhotoController>()) {
-    EXPECT_GT(Length(PointOf(*photo)), 8) << photo->name();
+TEST(DentistXRayPhotos, BringNoOtherOnceTheTimeHasRunOut) {
+  const auto bad = [](const BadTooth& tooth) { return tooth.isActiveBadTooth; };
+  // Between two of them, and while the child still taps the last one.
+  for (const float lastTaps : {58.0f, 62.5f}) {
+    RoomPlay play("DentistXRayPhotos");
+    play.The<Tavimor::AutoCompletionController>("Idle").StopAutoComplete();
+    play.WaitFor("Timer");
+    play.Wait(lastTaps);
+    for (int taps = 0; taps < 6; ++taps) TapOne<BadTooth>(play, bad);
+    play.Wait(10);
+    EXPECT_TRUE(play.Has(kFinalButton));
+    for (const auto& photo : FindAllInScenes<PhotoController>()) {
+      EXPECT_GT(Length(PointOf(*photo)), 8) << photo->name() << " after " << lastTaps;
+    }
   }
 }
 
@@ -346,14 +381,23 @@ TEST(SmellAnimationController, LetsACloudQuiverWhileItIsHitAndBlowsItAway) {
   EXPECT_FLOAT_EQ(play.Thing("Puff/Look").transform().localScale().x, 0);
 }
 
-TEST(DentistLevelCabinet, BeginsWhenThePatientHasSpokenOrIsCutShort) {
+// The hospital's cabinet waits two and a half seconds in any case.
+class SpeakingPatient : public testing::TestWithParam<std::pair<const char*, float>> {};
+INSTANTIATE_TEST_SUITE_P(Cabinets, SpeakingPatient,
+                         testing::Values(std::pair("DentistLevelCabinet", 1.2f),
+                                         std::pair("NewDentistCabinet", 2.6f)));
+
+TEST_P(SpeakingPatient, IsHeardOutOrCutShortBeforeTheFirstStep) {
+  const auto [scene, wait] = GetParam();
   DentistTask::Select(Visit("Brushing"));
-  RoomPlay play("DentistLevelCabinet");
+  RoomPlay play(scene);
   const auto& brushing = Dravellis::DentistCabinet::StepOf(Step::YellowTeeth);
   play.WaitFor("lips that move", [&] { return !play.PictureOf("LargeHead/Face/Lips").empty(); });
-  EXPECT_FALSE(brushing.isActive());
+  play.Wait(0.2f);
   EXPECT_EQ(AudioController::StopSound("dentist_visit_brushing"), 1);
-  play.Wait(1.2f);
+  play.Wait(0.9f);
+  EXPECT_FALSE(brushing.isActive());
+  play.Wait(wait - 0.9f);
   EXPECT_TRUE(brushing.isActive());
   EXPECT_EQ(play.PictureOf("LargeHead/Face/Lips"), "");
 }

@@ -48,6 +48,11 @@ TEST_F(View, HoldsThingsAtTheirAnchors) {
   EXPECT_TRUE(IsAt("Crown", {-5, 1}));
   EXPECT_TRUE(IsAt("Lever", {-6, 0}));
 
+  Screen::SetSize(1000, 1000);  // the window is pulled smaller
+  Frames();
+  EXPECT_TRUE(IsAt("Germ", {4, -4}));
+  Screen::SetSize(2000, 1000);
+
   Given<CameraAdapter>(camera.object(), {{"standartCameraSize", 8}});
   Frames();
   EXPECT_TRUE(IsAt("Germ", {7, -3}));

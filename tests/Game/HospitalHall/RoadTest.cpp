@@ -1,4 +1,5 @@
 #include "Game/Scripts/DB/LevelRecords.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -301,7 +302,7 @@ TEST(SmallGames, OfTheDentistAreOneWayOutAmongTheOthers) {
   play.Tap("SuitcaseToy");
   play.WaitForScene("NewDentistCabinet", 2);
   EXPECT_FALSE(
-      JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>(DB::LevelObject::kSelected));
+      JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>(Constants::levelObjectKey));
 
   play.Return(kThirdFloor);
   play.Wait(2);

@@ -1,5 +1,5 @@
 // A thing that the child still needs is never outside the view, or covered, once it has been let
-// go, also when the camera moves afterwards.
+// go, also when the camera moves afterwards or the window gets another shape.
 
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
@@ -10,7 +10,8 @@ namespace Tavimor::WholeGame {
 namespace {
 
 // Takes the room's steps, but flings what can be carried: as soon as it can be touched, whenever
-// the camera moves, and to every edge and under everything else before a step needs it.
+// the camera moves, and to every edge and under everything else before a step needs it. Now and
+// then it pulls the window wider or narrower first.
 class WildChild : public HandPlay {
  public:
   explicit WildChild(const Visit& visit)
@@ -53,6 +54,15 @@ class WildChild : public HandPlay {
     for (const Ref<SceneObject>& thing : Carriables()) {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
+      if (_flings % 2 == 0) {
+        WaitAndWatch(0.6f);  // it comes to rest
+        if (!InReach(thing)) return;
+        const Vec2 middle = _view.center();
+        ChangeShape();
+        WaitAndWatch(1.5f);
+        if (Distance(_view.center(), middle) > 0.01f) return;  // the room has gone on by itself
+        if (!ComesWithinReach(thing)) return;
+      }
       const auto edges = Edges();
       return Fling(thing, edges[_flings % edges.size()]);
     }
@@ -143,6 +153,18 @@ class WildChild : public HandPlay {
     Wait(2 * kFrame);
     Lift();
     _wild = wild;
+  }
+
+  void WaitAndWatch(float seconds) {
+    const bool wild = std::exchange(_wild, false);
+    Wait(seconds);
+    _wild = wild;
+  }
+
+  void ChangeShape() {
+    const bool wide = Screen::Size().x > 4 * Screen::Size().y / 3;
+    Screen::SetSize(wide ? 768 : 1024, 576);
+    _viewOfFling = _view;
   }
 
   // --- What must hold ---

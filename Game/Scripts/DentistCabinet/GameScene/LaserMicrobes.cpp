@@ -35,7 +35,7 @@ void SearchMicrobe::Reinitialize() {
 
 void SearchMicrobe::PlayIdleSound() {
   const auto mutter = [this] {
-    Dravellis::DentistCabinet::RunNode(m_microbeIdleClip);
+    Dravellis::RunNode(m_microbeIdleClip);
     PlayIdleSound();
   };
   m_idleSound.Cancel();
@@ -56,8 +56,8 @@ Routine SearchMicrobe::Shake() {
 
 void SearchMicrobe::Death() {
   Copy(*_fxExplosion).transform().SetPosition(transform().position());
-  Dravellis::DentistCabinet::RunNode(_microbeClipList);
-  Dravellis::DentistCabinet::RunNode(m_microbeKillClipList);
+  Dravellis::RunNode(_microbeClipList);
+  Dravellis::RunNode(m_microbeKillClipList);
   _isActive = false;
   Get<Figure>()->Set(0, _deathAnimation, false)->OnComplete += {this, &SearchMicrobe::Vanish};
 }

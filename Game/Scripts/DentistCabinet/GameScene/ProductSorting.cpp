@@ -30,7 +30,7 @@ void NewScorePanel::OnEnabled() {
 }
 
 void NewScorePanel::ShowPanel() {
-  Dravellis::DentistCabinet::PlayEffect(_movePanelClip);
+  Dravellis::PlayEffect(_movePanelClip);
   MoveTo(transform(), _startPos->position(), 1).Eased(Ease::OutSine);
 }
 

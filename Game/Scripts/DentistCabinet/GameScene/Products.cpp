@@ -121,7 +121,7 @@ void Sweets::OnPointerDown(PointerEvent&) {
 
 void Sweets::ChangeSweet() {
   _star->Play();
-  Dravellis::DentistCabinet::PlayEffect(_changingSweetClip);
+  Dravellis::PlayEffect(_changingSweetClip);
   ShowAnyOf(*_goodProducts);
   _isActive = false;
   OnSelectSweets();

@@ -7,7 +7,7 @@ void BadTooth::OnCreated() {
 }
 
 void BadTooth::ToothTreatment() {
-  Dravellis::DentistCabinet::PlayParticlesAt(_stars, transform().position());
+  Dravellis::PlayParticlesAt(_stars, transform().position());
   CloneToothTreatment();
   if (_cloneBadPart) _cloneBadPart->CloneToothTreatment();
   OnTreatmentTooth();
@@ -66,12 +66,12 @@ void CounterScript::OnEnabled() {
 
 void CounterScript::StartCounter(int badTeeth) {
   _numBadPart = badTeeth;
-  Dravellis::DentistCabinet::RunNode(m_showPanelNode);
+  Dravellis::RunNode(m_showPanelNode);
 }
 
 void CounterScript::ChangeCounter() {
   _phraseBack->StopVNPhrase();
-  Dravellis::DentistCabinet::PlayEffect(_imageClickClip);
+  Dravellis::PlayEffect(_imageClickClip);
   _autoCompletion->StartTimer();
   if (!_praisePause.running()) {
     _phrase->PlayVNPhrase();
@@ -94,7 +94,7 @@ void CounterScript::OnPhotoDone() {
 void CounterScript::ActiveStar() {
   SceneObject& star = *_starsList.at(_numberLevels);
   star.SetActive(true);
-  Dravellis::DentistCabinet::PlayParticlesAt(_startParticle, star.transform().position());
+  Dravellis::PlayParticlesAt(_startParticle, star.transform().position());
 }
 
 void CounterScript::ActiveBigStar() {
@@ -115,6 +115,7 @@ void LevelController::OnEnabled() {
 }
 
 void LevelController::MoveLevelFhoto() {
+  if (_isOver) return;
   const int left = static_cast<int>(std::min(_levels.size(), _counterBadsTeeth.size())) - 1;
   if (left <= 0) return _counterScript->EndLevel();
   _levels.erase(_levels.begin() + _num);
@@ -126,7 +127,7 @@ void LevelController::MoveLevelFhoto() {
   photo.isPulsation = true;
   photo.ActivationBadToothHelper();
   photo.OutlinePulsation();
-  Dravellis::DentistCabinet::PlayEffect(_movePhotoUpClip);
+  Dravellis::PlayEffect(_movePhotoUpClip);
   OnCountBadTeeth(_counterBadsTeeth[_num]);
 }
 
@@ -138,11 +139,16 @@ void LevelController::NextLevel() {
 void LevelController::BackMoveLevelFhoto() {
   _tween = MoveTo(_levels.at(_num)->transform(), Vec3(0, -30, 0), 1.5f)
                .OnDone({this, &LevelController::MoveLevelFhoto});
-  Dravellis::DentistCabinet::PlayEffect(_movePhotoDownClip);
+  Dravellis::PlayEffect(_movePhotoDownClip);
+}
+
+void LevelController::StopLevels() {
+  _isOver = true;
+  _leaving.Cancel();
 }
 
 void LevelController::HideLevels() {
-  _leaving.Cancel();
+  StopLevels();
   _tween.Kill();
   for (const auto& photo : _levels) photo->Hide();
 }
@@ -151,7 +157,7 @@ void LevelController::HideLevels() {
 
 void TutorialPanel::StartTutorial() {
   _posStart = transform().position();
-  Dravellis::DentistCabinet::PlayEffect(_movePhotoRightClip);
+  Dravellis::PlayEffect(_movePhotoRightClip);
   MoveTo(transform(), _posEnd, 2);
   After(Seconds(4), {this, [this] { _startTutorialNode->Do(); }});
 }

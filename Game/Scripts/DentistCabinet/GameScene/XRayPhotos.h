@@ -91,7 +91,7 @@ class CounterScript : public Component {
 class LevelController : public Component {
   SCENE(LevelController, Component, _levels, _counterBadsTeeth, _counterScript, _levelPosition,
         _movePhotoUpClip, _movePhotoDownClip, InitStartScene, MoveLevelFhoto, NextLevel,
-        BackMoveLevelFhoto, HideLevels)
+        BackMoveLevelFhoto, StopLevels, HideLevels)
 
  public:
   static inline Event<int> OnCountBadTeeth;  // of the photo that comes
@@ -100,6 +100,7 @@ class LevelController : public Component {
   void MoveLevelFhoto();  // forgets the present one, and brings another
   void NextLevel();
   void BackMoveLevelFhoto();
+  void StopLevels();  // the photo that is there stays in sight, and no other comes
   void HideLevels();  // also one that is on its way; no other comes
 
  private:
@@ -114,6 +115,7 @@ class LevelController : public Component {
   int _num = 0;  // the present one
   Tween _tween;  // its way up or down
   DelayHandle _leaving;
+  bool _isOver = false;
 };
 
 // Slides in with an example, and out again before the first photo.

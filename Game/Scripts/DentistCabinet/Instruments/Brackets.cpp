@@ -13,6 +13,7 @@ void BracketView::Init(std::shared_ptr<Picture> sprite, int id) {
 }
 
 void BracketView::OnPointerDown(PointerEvent& event) {
+  if (m_hideNode && m_hideNode->isUsed()) return;  // it is on its way out
   m_fingerId = event.finger;
   m_startPosition = event.position;
   UpdateCaller::update += {this, &BracketView::CheckDrag};

@@ -44,8 +44,10 @@ void Caries::OnFilled() {
 }
 
 void Caries::OnSealed() {
-  m_blocker->SetActive(false);
-  m_dottedLine->SetActive(false);
+  for (const auto& layer : {m_blocker, m_dottedLine}) {
+    const auto sprite = layer->Get<SpriteRenderer>();
+    FadeTo(*sprite, 0, 0.4f).OnDone(Tavimor::SwitchOff(*sprite));
+  }
   OnFinishedTask();
 }
 

@@ -21,13 +21,12 @@ void Gingivitis::OnTouching(Collider& other) {
 
 void Gingivitis::OnRubbed() {
   _spot->SetLocalScale((1 - m_health->health() * m_health->oneOverMaxHealth()) * m_spotScale);
-  if (!m_sound)
-    m_sound = Dravellis::DentistCabinet::PlayEffect(Extensions::RandomOne(m_actionSounds), 0.5f);
+  if (!m_sound) m_sound = Dravellis::PlayEffect(Extensions::RandomOne(m_actionSounds), 0.5f);
 }
 
 void Gingivitis::OnHealed() {
   OnDeathGingivitis();
-  Dravellis::DentistCabinet::PlayParticlesAt(_stars, transform().position());
+  Dravellis::PlayParticlesAt(_stars, transform().position());
   if (_nextGingivitis) _nextGingivitis->SetActive(true);
   object().SetActive(false);
   Finished(*this);

@@ -57,7 +57,7 @@ void Nippers::Capture(PatientTooth& tooth) {
   if (m_isPickedUpperTooth) m_gripScale.y = -m_gripScale.y;
   DraggableItem2D::KillTweens();
   engine::KillTweens(transform());
-  MoveTo(transform(), grip, m_animationTime);
+  m_snap = MoveTo(transform(), grip, m_animationTime);
   ScaleYTo(transform(), m_gripScale.y, m_animationTime);
 
   // Picked again with the tooth in them, they stay as they are turned.
@@ -98,7 +98,7 @@ void Nippers::OnDraggedUpdate() {
     if (!m_loosening.running())
       m_loosening = After(RealSeconds(0.65f), {this, &Nippers::ChangeToothLayer});
   }
-  DraggableItem2D::OnDraggedUpdate();
+  m_snap ? FollowFromHere() : DraggableItem2D::OnDraggedUpdate();
 }
 
 Vec3 Nippers::GetExpectedPosition(Vec3 mouseWorldPosition) const {
@@ -131,13 +131,9 @@ void Nippers::LayToothDown() {
 
 }  // namespace Dravellis::DentistCabinet
 
-void TrayPanel::ShowTrayPanel() {
-  Dravellis::DentistCabinet::RunNode(_startMoveNode, _endMoveNode);
-}
+void TrayPanel::ShowTrayPanel() { Dravellis::RunNode(_startMoveNode, _endMoveNode); }
 
-void TrayPanel::HideTrayPanel() {
-  Dravellis::DentistCabinet::RunNode(_endMoveNode, _startMoveNode);
-}
+void TrayPanel::HideTrayPanel() { Dravellis::RunNode(_endMoveNode, _startMoveNode); }
 
 void TrayPanel::PlacingTooth(const Ref<SpriteRenderer>& tooth) {
   if (!tooth || _numActivePlace >= std::min(_spriteTeethList.size(), _posTeethList.size())) return;
@@ -147,5 +143,5 @@ void TrayPanel::PlacingTooth(const Ref<SpriteRenderer>& tooth) {
   place.transform().SetParent(*_posTeethList[_numActivePlace++]);
   place.transform().SetPosition(tooth->transform().position());
   LocalMoveTo(place.transform(), Vec3(0), 0.6f);
-  Dravellis::DentistCabinet::RunNode(_scaleTrayNode);
+  Dravellis::RunNode(_scaleTrayNode);
 }

@@ -58,6 +58,7 @@ class Nippers : public DraggableBy2DLineItem {
   TransformParams m_overrides;
   Vec3 m_originalPosition{0};
   Vec3 m_gripScale{1};  // upside down for an upper tooth
+  Tween m_snap;         // onto the tooth; only then do they follow the finger again
   DelayHandle m_delayRoutine, m_loosening;
 };
 

@@ -35,7 +35,7 @@ void PanelMicrobeInstruments::ShowIcons() {
 
 void PanelMicrobeInstruments::OnSelectInstrument(TypeMicrobeInstrument type, int, Vec3) {
   _inUse = type;
-  Dravellis::DentistCabinet::RunNode(m_hideNode, m_showNode);
+  Dravellis::RunNode(m_hideNode, m_showNode);
   // Once, however often the child presses while the panel leaves.
   m_hideNode->completed -= {this, &PanelMicrobeInstruments::ChangeInstrument};
   m_hideNode->completed += {this, &PanelMicrobeInstruments::ChangeInstrument};
@@ -44,7 +44,7 @@ void PanelMicrobeInstruments::OnSelectInstrument(TypeMicrobeInstrument type, int
 void PanelMicrobeInstruments::StartChangeInstrument() {
   if (++_counter < _numMicrobes) return;
   _counter = 0;
-  Dravellis::DentistCabinet::RunNode(m_showNode, m_hideNode);
+  Dravellis::RunNode(m_showNode, m_hideNode);
   OnStopInstrument(_inUse);
   CheckEndScene();
 }

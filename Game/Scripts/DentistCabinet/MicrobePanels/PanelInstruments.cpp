@@ -1,6 +1,7 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/PanelInstruments.h"
 
 #include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 
 void CalledInstrument::OnCreated() {
   auto& item = *Get<Dravellis::DraggableItem2D>();
@@ -22,7 +23,9 @@ void CalledInstrument::OnPicked() {
 
 void CalledInstrument::FlyTo(Vec3 button) {
   _flight.Kill();
-  _flight = MoveTo(transform(), button, 2);
+  // Its place may lie outside the view by then, as in a window that was pulled smaller.
+  const auto arrived = [this] { DragDropSystem::WithinReach::KeepWhole(transform()); };
+  _flight = MoveTo(transform(), button, 2).OnDone({this, arrived});
   AskForTheFinger();
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/DentistCabinet/MicrobePanels/PanelMicrobes.h"
 
+#include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
+
 void Microbe::OnCreated() {
   if (_spot) _spot->transform().SetLocalScale(0);
 }
@@ -58,7 +60,7 @@ Routine Microbe::Pop() {
 }
 
 void Microbe::Death() {
-  Dravellis::DentistCabinet::PlayParticlesAt(_stars, transform().position());
+  Dravellis::PlayParticlesAt(_stars, transform().position());
   if (_nextMicrobe) _nextMicrobe->SetActive(true);
   object().SetActive(false);
   OnDeathMicrobe();

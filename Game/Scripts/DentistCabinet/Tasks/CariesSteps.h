@@ -6,7 +6,8 @@
 // A visit has these three together and in this order: only the last lets the close-up go.
 namespace Dravellis::DentistCabinet {
 
-// A tooth comes close, and the child drills its hole clean. No tooth of the mouth is marked.
+// A tooth comes close, and the child drills its hole clean. Its base is misleading, but given: no
+// tooth of the mouth is marked, so this is no step of the teeth, and uses hardly anything of it.
 class CariesController : public TeethTaskController {
   SCENE(CariesController, TeethTaskController, m_instrumentHolderSpace, m_showNode, m_hideNode,
         m_cariesTaskPosition, m_prefab, m_key, m_cariesTaskPrefab)

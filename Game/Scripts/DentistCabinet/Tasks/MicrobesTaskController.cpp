@@ -1,6 +1,7 @@
 #include "Game/Scripts/DentistCabinet/Tasks/MicrobesTaskController.h"
 
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/UI/PopupPanelManager.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "services/AdsManager.h"
@@ -24,7 +25,7 @@ void MicrobesTaskController::OnTaskStarted() {
   Microbe::Killed += {this, &MicrobesTaskController::OnMicrobeKilled};
   DentistTaskController::OnTaskStarted();
 
-  DentistCabinet::PlayEffect(m_movePanelClip);
+  PlayEffect(m_movePanelClip);
   m_showHolderNode->completed += {this, &MicrobesTaskController::OpenStrip};
   m_showHolderNode->Do();
   FillStrip();
@@ -77,11 +78,12 @@ void MicrobesTaskController::OnAdvertFailed() {
 void MicrobesTaskController::CreateInstrument(int index) {
   m_selected = false;
   if (!isActive()) return;  // the advert has outlasted the step
-  DentistCabinet::PlayEffect(m_movePanelClip);
+  PlayEffect(m_movePanelClip);
   m_hideHolderNode->Do();
   m_instrumentHolder->SetInteractable(false);
   m_instrument = Copy(*m_offered[index].prefab, &object());
   m_instrument->transform().SetPosition(Vec2(m_instrumentHolder->GetScrollRectItemPosition(index)));
+  DragDropSystem::WithinReach::KeepWhole(m_instrument->transform());
 }
 
 void MicrobesTaskController::RemoveInstrument() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+#include "Game/Scripts/DentistCabinet/Instruments/AntiMicrobeInstrument.h"
 #include "Game/Scripts/Dravellis/Camera/CameraSpace.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/UI/ScrollFillers.h"

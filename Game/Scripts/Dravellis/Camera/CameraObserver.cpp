@@ -19,7 +19,8 @@ bool CameraObserver::Release(const Ref<Camera>& camera) {
 bool CameraObserver::hasListeners() const {
   return (m_settings.watchPosition && !translatedUnsafe.empty()) ||
          (m_settings.watchRotation && !rotatedUnsafe.empty()) ||
-         (m_settings.watchOrthoScale && !orthoSizeUnsafe.empty());
+         (m_settings.watchOrthoScale && !orthoSizeUnsafe.empty()) ||
+         (m_settings.watchAspect && !aspectUnsafe.empty());
 }
 
 void CameraObserver::OnCreated() {
@@ -29,15 +30,17 @@ void CameraObserver::OnCreated() {
   };
   m_positionObserver.emplace([this] { return transform().position(); }, raise(translatedUnsafe));
   m_rotationObserver.emplace([this] { return transform().angles(); }, raise(rotatedUnsafe));
-  m_orthoSizeObserver.emplace([camera = object().Get<Camera>()] { return camera->size(); },
-                              raise(orthoSizeUnsafe));
+  const auto camera = object().Get<Camera>();
+  m_orthoSizeObserver.emplace([camera] { return camera->size(); }, raise(orthoSizeUnsafe));
+  m_aspectObserver.emplace([camera] { return camera->aspect(); }, raise(aspectUnsafe));
 }
 
 void CameraObserver::Observe(UpdateType now) {
-  if (now != m_whenUpdate || !m_orthoSizeObserver) return;
+  if (now != m_whenUpdate || !m_aspectObserver) return;
   if (m_settings.watchPosition) m_positionObserver->Observe();
   if (m_settings.watchRotation) m_rotationObserver->Observe();
   if (m_settings.watchOrthoScale) m_orthoSizeObserver->Observe();
+  if (m_settings.watchAspect) m_aspectObserver->Observe();
 }
 
 }  // namespace Dravellis

@@ -7,12 +7,13 @@
 namespace Dravellis {
 
 struct CameraObserverSettings {
-  RECORD(CameraObserverSettings, watchPosition, watchRotation, watchOrthoScale)
+  RECORD(CameraObserverSettings, watchPosition, watchRotation, watchOrthoScale, watchAspect)
 
-  bool watchPosition = true, watchRotation = false, watchOrthoScale = true;
+  bool watchPosition = true, watchRotation = false, watchOrthoScale = true, watchAspect = true;
 };
 
-// Tells when the camera on its object has moved, turned or zoomed: the old value, then the new one.
+// Tells when the camera on its object has moved, turned or zoomed, or its view has another shape,
+// as that of a window that is pulled smaller: the old value, then the new one.
 class CameraObserver : public Component {
   SCENE(CameraObserver, Component, m_settings, m_whenUpdate)
 
@@ -26,9 +27,9 @@ class CameraObserver : public Component {
   void UpdateSettings(CameraObserverSettings settings) { m_settings = settings; }
 
   Event<Vec3, Vec3> translatedUnsafe, rotatedUnsafe;
-  Event<float, float> orthoSizeUnsafe;
+  Event<float, float> orthoSizeUnsafe, aspectUnsafe;
   const CheckedEvent<Vec3, Vec3> translated{translatedUnsafe}, rotated{rotatedUnsafe};
-  const CheckedEvent<float, float> orthoSize{orthoSizeUnsafe};
+  const CheckedEvent<float, float> orthoSize{orthoSizeUnsafe}, aspect{aspectUnsafe};
 
  private:
   void OnCreated() override;
@@ -43,7 +44,7 @@ class CameraObserver : public Component {
   CameraObserverSettings m_settings;
   UpdateType m_whenUpdate = UpdateType::Late;
   std::optional<ValueObserver<Vec3>> m_positionObserver, m_rotationObserver;
-  std::optional<ValueObserver<float>> m_orthoSizeObserver;
+  std::optional<ValueObserver<float>> m_orthoSizeObserver, m_aspectObserver;
 };
 
 }  // namespace Dravellis

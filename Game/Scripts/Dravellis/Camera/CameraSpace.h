@@ -35,7 +35,7 @@ class CameraSpacePosition : public Component {
 
   Ref<Camera> m_camera;                                     // none: the main one
   Doable::AwakeType m_awakeType = Doable::AwakeType::Once;  // when it places the object by itself
-  bool m_stayOnPosition = false;  // also whenever the camera has moved or zoomed
+  bool m_stayOnPosition = false;  // also whenever the camera's view has changed
   bool m_lookAtCamera = false;
   Ref<CameraObserver> m_observer;
 };

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 
+#include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/Services/BufferManager.h"
@@ -12,6 +13,12 @@ std::shared_ptr<DentistTask> DentistTask::Selected() {
 
 void DentistTask::Select(std::shared_ptr<DentistTask> visit) {
   JXT::BufferManager::SetVar(Constants::taskKey, visit);
+}
+
+void DentistTask::Forget(const std::shared_ptr<DentistTask>& visit) {
+  if (const auto selected = Selected(); selected && selected != visit) return;
+  JXT::BufferManager::RemoveVar(Constants::taskKey);
+  ItemDatabase::ForgetChosen();
 }
 
 std::optional<DentistTaskData> DentistTask::GetTask(DentistTaskType type) const {

@@ -36,6 +36,9 @@ class DentistTask : public SharedRecord {
   // The visit that is handed from scene to scene; may be none.
   static std::shared_ptr<DentistTask> Selected();
   static void Select(std::shared_ptr<DentistTask> visit);
+  // This one is over, or was given up: the next patient has another trouble, and gets the
+  // instruments in their first looks. Nothing happens once another visit has been chosen.
+  static void Forget(const std::shared_ptr<DentistTask>& visit);
 
   int taskCount() const { return static_cast<int>(m_tasks.size()); }
   DentistTaskData GetTask(int index) const { return m_tasks.at(index); }

@@ -29,6 +29,14 @@ std::shared_ptr<Picture> ItemDatabase::Chosen(const std::string& key) {
   return JXT::BufferManager::GetVar<std::shared_ptr<Picture>>(key + BUFFER_MANAGER_KEY_ENDING);
 }
 
+void ItemDatabase::ForgetChosen() {
+  const auto database = GetInstance();
+  if (!database) return;
+  for (const ItemEntry& entry : database->m_entries) {
+    JXT::BufferManager::RemoveVar(entry.key + BUFFER_MANAGER_KEY_ENDING);
+  }
+}
+
 const ItemEntry* ItemDatabase::FindEntry(const std::string& key) const {
   const auto entry = std::ranges::find(m_entries, key, &ItemEntry::key);
   return entry == m_entries.end() ? nullptr : &*entry;

@@ -36,9 +36,10 @@ class ItemDatabase : public SharedRecord {
 
   static std::shared_ptr<ItemDatabase> GetInstance();  // none if the record is missing
 
-  // The look that the child has chosen for an instrument; it lasts until the program ends.
+  // The look that the child has chosen for an instrument; it lasts for one visit.
   static void Choose(const std::string& key, std::shared_ptr<Picture> look);
   static std::shared_ptr<Picture> Chosen(const std::string& key);  // may be none
+  static void ForgetChosen();
 
   const ItemEntry* FindEntry(const std::string& key) const;
   int length() const { return static_cast<int>(m_entries.size()); }

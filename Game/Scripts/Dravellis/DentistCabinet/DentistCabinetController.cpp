@@ -8,21 +8,37 @@ namespace Dravellis {
 
 void VisitSceneController::OnStarted() {
   const auto begun = [this] {
-    for (const auto& node : m_nodes) DentistCabinet::RunNode(node);
+    for (const auto& node : m_nodes) RunNode(node);
   };
   const auto done = [this] {
     m_dentistTask = DentistCabinet::DentistTasksController::Instance()->dentistTask();
-    OnZoomedIn();
+    StartRoutine(Begin());
   };
   const float size = m_camera->size();
   m_camera->SetSize(size * m_orthoMultiplier);
   m_orthoParams.Fill(ZoomTo(*m_camera, size, 1)).OnStart({this, begun}).OnDone({this, done});
 }
 
+Routine VisitSceneController::TellTrouble() {
+  const bool speaks = m_dentistTask && !m_dentistTask->audioClip().empty();
+  if (speaks) {
+    m_lipsingController->Play(m_dentistTask->clipTextAsset());
+    co_yield AudioController::PlaySound(
+        DentistCabinet::DentistTaskController::GetSoundName(m_dentistTask->audioClip()),
+        JXT::StreamGroup::VOICE);
+    m_lipsingController->ReturnToDefaultAttachment();
+  }
+  RunNode(m_fixAnimNode);
+  if (speaks) co_yield RealSeconds(1);
+}
+
 // --- DentistCabinetController ---
 
-void DentistCabinetController::OnZoomedIn() {
-  After(RealSeconds(2.5f), {this, [this] { StartScene(); }});
+Routine DentistCabinetController::Begin() {
+  const RoutineHandle told = StartRoutine(TellTrouble());
+  co_yield RealSeconds(2.5f);
+  co_yield told;
+  StartScene();
 }
 
 void DentistCabinetController::OnSceneFinished() {

@@ -4,18 +4,20 @@
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "Game/Scripts/Dravellis/Patient/PatientLipsingController.h"
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
 
 namespace Dravellis {
 
-// A scene with a visit: it opens with a short zoom into the room.
+// A scene with a visit: it opens with a short zoom into the room, and the patient says what hurts.
 class VisitSceneController : public BaseSceneController {
   SCENE(VisitSceneController, BaseSceneController, m_camera, m_orthoMultiplier, m_orthoParams,
-        m_nodes)
+        m_nodes, m_fixAnimNode, m_lipsingController)
 
  protected:
   void OnStarted() override;
-  virtual void OnZoomedIn() = 0;
+  virtual Routine Begin() = 0;  // when it has zoomed in
+  Routine TellTrouble();
 
   // Becomes the instance of its class; a second one goes, with its object.
   template <class T>
@@ -33,6 +35,8 @@ class VisitSceneController : public BaseSceneController {
   float m_orthoMultiplier = 1.1f;  // so much more is seen at first
   TweenParams m_orthoParams;
   std::vector<Ref<Doable::DoableNode>> m_nodes;  // run when the zoom begins
+  Ref<Doable::DoableNode> m_fixAnimNode;         // run when the patient has spoken
+  Ref<PatientLipsingController> m_lipsingController;
 };
 
 // The dentist's cabinet: lets the visit begin, and cures the patient after it.
@@ -44,7 +48,7 @@ class DentistCabinetController : public VisitSceneController {
 
  private:
   void OnCreated() override { BeTheOnly(s_instance); }
-  void OnZoomedIn() override;
+  Routine Begin() override;
   void OnSceneFinished() override;
   void Rejoice();
   void Rejoiced();

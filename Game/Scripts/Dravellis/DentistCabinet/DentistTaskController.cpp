@@ -1,6 +1,5 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
 
-#include "Game/Scripts/Effects/PlayAt.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 
 namespace Dravellis::DentistCabinet {
@@ -73,28 +72,6 @@ void TeethTaskController::HideHolder() { RunNode(m_hideHolderNode, m_showHolderN
 
 void TeethTaskController::FocusOnTooth(int id, Vec3 offset) {
   FocusOn(*m_cameraAnimator, ToothWith(id).transform().position() + offset, 0.65f);
-}
-
-// --- What many steps do ---
-
-void RunNode(const Ref<Doable::DoableNode>& node, const Ref<Doable::DoableNode>& insteadOf) {
-  if (insteadOf) insteadOf->Cancel();
-  if (node) node->Do();
-}
-
-PlayingSound PlayEffect(const std::string& name, float volume, bool loop) {
-  if (name.empty()) return nullptr;
-  return AudioController::PlaySound(name, JXT::StreamGroup::FX, volume, loop);
-}
-
-void PlayParticles(const std::vector<Ref<Particles>>& effects) {
-  for (const auto& effect : effects) {
-    if (effect) effect->Play();
-  }
-}
-
-void PlayParticlesAt(const Ref<Particles>& effect, Vec3 position) {
-  if (effect) Tavimor::PlayAt(*effect, position);
 }
 
 void FocusOn(CameraFocusAnimator& camera, Vec3 point, float share) {

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Camera/Focus.h"
+#include "Game/Scripts/Dravellis/Cues.h"
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 #include "Game/Scripts/Dravellis/Patient/PatientTooth.h"
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
-#include "audio/AudioController.h"
 
 namespace Dravellis::DentistCabinet {
 
@@ -72,14 +71,6 @@ class TeethTaskController : public DentistTaskController {
   Ref<Particles> m_toothParticles;
   std::vector<Ref<Particles>> m_completeParticles;
 };
-
-// --- What many steps and instruments do; each passes over what a scene has left out ---
-
-void RunNode(const Ref<Doable::DoableNode>& node,
-             const Ref<Doable::DoableNode>& insteadOf = nullptr);
-PlayingSound PlayEffect(const std::string& name, float volume = 1, bool loop = false);
-void PlayParticles(const std::vector<Ref<Particles>>& effects);
-void PlayParticlesAt(const Ref<Particles>& effect, Vec3 position);
 
 // Brings the camera close to a point: it shows that share of its usual view.
 void FocusOn(CameraFocusAnimator& camera, Vec3 point, float share);

@@ -48,6 +48,10 @@ void DentistTasksController::OnStarted() {
   if (!ScenesCabinet()) OnGameplayStarted();
 }
 
+void DentistTasksController::OnDestroyed() {
+  if (s_instance.get() == this) DentistTask::Forget(m_task);
+}
+
 void DentistTasksController::OnGameplayStarted() {
   Log("Scene started");
   if (const auto step = NextStep()) return step->StartTask();

@@ -7,7 +7,8 @@
 namespace Dravellis::DentistCabinet {
 
 // Runs the visit: its steps one after another, with a pause between them. It begins when the
-// cabinet says so, or at its own first frame in a scene that is no cabinet.
+// cabinet says so, or at its own first frame in a scene that is no cabinet. A visit is for one
+// patient: it is forgotten when the scene is left, finished or not.
 class DentistTasksController : public Component {
   SCENE(DentistTasksController, Component, allTasksFinished, m_defaultTask, m_dentistTasks,
         m_isTest, m_delayBetweenTasks, m_taskControllers, m_taskFinishedClip, OnGameplayStarted)
@@ -26,6 +27,7 @@ class DentistTasksController : public Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnStarted() override;
+  void OnDestroyed() override;
 
   std::shared_ptr<DentistTask> ChooseVisit() const;
   Ref<DentistTaskController> NextStep();  // none at the end of the visit

@@ -1,7 +1,8 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/LevelScenes.h"
 
-#include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "core/Runtime/Services/BufferManager.h"
 
 namespace {
@@ -9,10 +10,10 @@ namespace {
 // False if no level was chosen.
 bool CompleteChosenLevel() {
   const auto level =
-      JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>(DB::LevelObject::kSelected);
+      JXT::BufferManager::GetVar<std::shared_ptr<DB::LevelObject>>(Constants::levelObjectKey);
   if (!level) return false;
   level->Complete(3);
-  JXT::BufferManager::RemoveVar(DB::LevelObject::kSelected);
+  JXT::BufferManager::RemoveVar(Constants::levelObjectKey);
   return true;
 }
 
@@ -21,36 +22,34 @@ bool CompleteChosenLevel() {
 namespace Dravellis::UI {
 
 void LevelChoice::Choose() {
-  JXT::BufferManager::SetVar(DB::LevelObject::kSelected, m_level);
+  JXT::BufferManager::SetVar(Constants::levelObjectKey, m_level);
   if (!m_visits.empty()) DentistTask::Select(Extensions::RandomOne(m_visits));
 }
 
 void SimpleSceneController::OnSceneFinished() { CompleteChosenLevel(); }
 
+void PatientsJoy::Show() {
+  using namespace Tavimor;
+  const auto& stage = CharacterSelector::s_instance;
+  if (!stage) return;
+  CharacterAnimatorController& patient = *stage->characterAnimatorController();
+  if (!_sits) return ShowJoy(patient, AnimatorParameters::Joi);
+  const auto rest = [&patient] { patient.SetAnimation(AnimatorParameters::Sitting); };
+  ShowJoy(patient, AnimatorParameters::SittingJoy, {&patient, rest});
+}
+
 }  // namespace Dravellis::UI
 
 namespace Game::Scripts::Dravellion::DentistCabinet {
 
-void DentistCabinetController::OnZoomedIn() {
-  if (!m_dentistTask || m_dentistTask->audioClip().empty()) return StartScene();
-  StartRoutine(TellTrouble());
-}
-
-Routine DentistCabinetController::TellTrouble() {
-  using namespace Dravellis::DentistCabinet;
-  m_lipsingController->Play(m_dentistTask->clipTextAsset());
-  const PlayingSound line = AudioController::PlaySound(
-      DentistTaskController::GetSoundName(m_dentistTask->audioClip()), JXT::StreamGroup::VOICE);
-  co_yield line;
-  RunNode(m_fixAnimNode);
-  m_lipsingController->ReturnToDefaultAttachment();
-  co_yield RealSeconds(1);
+Routine DentistCabinetController::Begin() {
+  co_yield TellTrouble();
   StartScene();
 }
 
 void DentistCabinetController::OnSceneFinished() {
-  if (!CompleteChosenLevel()) JXT::BufferManager::RemoveVar("NextScene");
-  JXT::BufferManager::SetVar("CareFinished", true);
+  if (!CompleteChosenLevel()) JXT::BufferManager::RemoveVar(Constants::nextSceneKey);
+  JXT::BufferManager::SetVar(Constants::careFinishedKey, true);
 }
 
 }  // namespace Game::Scripts::Dravellion::DentistCabinet

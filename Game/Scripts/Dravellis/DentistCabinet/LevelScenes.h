@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/DB/LevelRecords.h"
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistCabinetController.h"
-#include "Game/Scripts/Dravellis/Patient/PatientLipsingController.h"
 
 // How the dentist's levels are begun and ended. At their end the controllers load no scene: what
 // follows is bound to `gameplayFinished`.
@@ -25,27 +24,32 @@ class SimpleSceneController : public BaseSceneController {
   void OnSceneFinished() override;
 };
 
+// Lets the patient on stage rejoice with the child, where there is one.
+class PatientsJoy : public Component {
+  SCENE(PatientsJoy, Component, _sits, Show)
+
+  void Show();
+
+  bool _sits = false;
+};
+
 }  // namespace Dravellis::UI
 
 namespace Game::Scripts::Dravellion::DentistCabinet {
 
-// The cabinet as a level: the patient tells its trouble first, and nobody is cured.
+// The cabinet as a level: nobody is cured.
 class DentistCabinetController : public Dravellis::VisitSceneController {
-  SCENE(DentistCabinetController, Dravellis::VisitSceneController, m_fixAnimNode,
-        m_lipsingController)
+  SCENE(DentistCabinetController, Dravellis::VisitSceneController)
 
  public:
   static Ref<DentistCabinetController> Instance() { return s_instance; }
 
  private:
   void OnCreated() override { BeTheOnly(s_instance); }
-  void OnZoomedIn() override;
+  Routine Begin() override;
   void OnSceneFinished() override;
-  Routine TellTrouble();
 
   static inline Ref<DentistCabinetController> s_instance;
-  Ref<Doable::DoableNode> m_fixAnimNode;  // run when the patient has spoken
-  Ref<PatientLipsingController> m_lipsingController;
 };
 
 }  // namespace Game::Scripts::Dravellion::DentistCabinet

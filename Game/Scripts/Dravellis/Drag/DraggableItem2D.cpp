@@ -8,7 +8,6 @@ namespace Dravellis {
 
 void DraggableItem2D::OnCreated() {
   m_collider = Get<Collider>();
-  Fingers::SetSeveral(false);
   CollectDefaults(true);
 }
 

@@ -6,7 +6,7 @@ namespace Dravellis {
 
 // An instrument that the finger carries. It follows softly once the finger has moved a little; let
 // go, it goes back to its rest pose, glides on to where it was heading, or stays. Switched off, it
-// is let go where it is. The first one in the game turns further fingers off.
+// is let go where it is. Its scene has a MultiTouchDisabler: it follows one finger.
 class DraggableItem2D : public Component, public IPointerDown, public IPointerUp {
   SCENE(DraggableItem2D, Component, smoothing, returnBackWhenReleased, allowMovementAfterRelease,
         m_whenPickedParams, clicked, picked, dragged, released, ForceRelease, ForceReleaseWithMove,
@@ -48,6 +48,8 @@ class DraggableItem2D : public Component, public IPointerDown, public IPointerUp
   virtual void OnDraggedUpdate();
   virtual void OnMoveToDefaultCompleted() {}  // after the way back, and after gliding on
   void KillTweens();                          // without that call
+  // Something else has moved it in the hand.
+  void FollowFromHere() { m_lastWorldPosition = transform().position(); }
 
   Vec3 lastWorldPosition() const { return m_lastWorldPosition; }
   Vec3 pickedOffset() const { return m_pickedOffset; }

@@ -11,6 +11,7 @@ void CameraSpaceSprite::OnEnabled() {
   Hear(m_observer->translatedUnsafe, {this, &CameraSpaceSprite::Refresh});
   Hear(m_observer->rotatedUnsafe, {this, &CameraSpaceSprite::Refresh});
   Hear(m_observer->orthoSizeUnsafe, {this, &CameraSpaceSprite::Refresh});
+  Hear(m_observer->aspectUnsafe, {this, &CameraSpaceSprite::Refresh});
   Refresh();
 }
 

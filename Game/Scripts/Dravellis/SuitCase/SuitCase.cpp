@@ -104,6 +104,10 @@ void SkinController::OnStarted() {
   GenerateSkinsEnv(selected ? selected : m_defaultTask);
 }
 
+void SkinController::OnDestroyed() {
+  if (!m_packed) DentistTask::Forget(m_currentTask);
+}
+
 void SkinController::GenerateSkinsEnv(std::shared_ptr<DentistTask> task) {
   if (m_currentTask) {
     return LogError(
@@ -143,6 +147,7 @@ void SkinController::OnClickSkinView(int index) {
 }
 
 void SkinController::Finish() {
+  m_packed = true;
   m_skinspanel->Hide();
   m_skinspanel->object().SetActive(false);
   for (size_t i = 0; i + 1 < _skinButtons.size(); ++i) _skinButtons[i]->Hide();

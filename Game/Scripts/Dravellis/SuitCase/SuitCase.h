@@ -57,6 +57,7 @@ class SuitCaseController : public Component {
 };
 
 // Gives each instrument of the visit a button, and keeps the looks that are chosen for the cabinet.
+// They begin with the first ones. The visit is given up if the child leaves without packing.
 class SkinController : public BaseSceneController {
   SCENE(SkinController, BaseSceneController, m_itemPairs, m_startOnAwake, m_defaultTask,
         m_skinspanel, m_caseController, _skinButtons, itemsShown, itemsStartedShowing, itemsHidden,
@@ -75,8 +76,10 @@ class SkinController : public BaseSceneController {
   void Finish();
 
  private:
+  void OnCreated() override { ItemDatabase::ForgetChosen(); }
   void OnEnabled() override;
   void OnStarted() override;
+  void OnDestroyed() override;
 
   std::vector<ItemControllerPair> m_itemPairs;  // in the order of the buttons
   bool m_startOnAwake = true;
@@ -87,6 +90,7 @@ class SkinController : public BaseSceneController {
 
   RecordRef<DentistTask> m_currentTask;
   std::optional<DentistTaskType> m_currentTaskType;  // whose looks the panel has
+  bool m_packed = false;
 };
 
 // Sounds for the events of a SkinController; each may be none.

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
 
+#include "Game/Scripts/Extensions/Constants.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/BufferManager.h"
 
@@ -33,9 +34,8 @@ void BaseSceneController::OnSceneFinished() {
 }
 
 void BaseSceneController::LoadNextScene() {
-  constexpr std::string_view kKey = "NextScene";
-  const std::string target = JXT::BufferManager::GetVar(kKey, m_nextScene);
-  JXT::BufferManager::RemoveVar(kKey);
+  const std::string target = JXT::BufferManager::GetVar(Constants::nextSceneKey, m_nextScene);
+  JXT::BufferManager::RemoveVar(Constants::nextSceneKey);
   JXT::SceneLoaderBase::SwitchToScene(target);
 }
 

@@ -16,7 +16,7 @@ float CameraContoller::Inside(float x) const {
 
 void CameraContoller::SetX(float to) {
   to = Inside(to);
-  if (to != x()) HospitalHall::SetX(_cameraMain->transform(), to);
+  if (to != x()) PutAtX(_cameraMain->transform(), to);
 }
 
 void CameraContoller::OnFrame() {
@@ -99,9 +99,9 @@ void BorderChecker::OnFrame() {
   const float edge = isRight ? camera.view().max.x : camera.view().min.x;
   const float end = isRight ? camera.rightBorder() : camera.leftBorder();
   if (std::abs(edge - x) > 2) return;
-  if (std::abs(end - edge) > 1) return SetX(transform(), x + camera.MoveCamera(isRight));
+  if (std::abs(end - edge) > 1) return PutAtX(transform(), x + camera.MoveCamera(isRight));
   if (!_dropsAtTheEnd) return;
-  SetX(transform(), isRight ? end - 3 : end + 3);
+  PutAtX(transform(), isRight ? end - 3 : end + 3);
   _objectInput->OnTouchSceneBorder();
 }
 
@@ -109,7 +109,7 @@ void BorderReturner::OnFrame() {
   const float x = transform().position().x;
   const float inside =
       std::max(_leftBorder->position().x + 1, std::min(x, _rightBorder->position().x - 1));
-  if (inside != x) SetX(transform(), inside);
+  if (inside != x) PutAtX(transform(), inside);
 }
 
 }  // namespace Tavimor::HospitalHall

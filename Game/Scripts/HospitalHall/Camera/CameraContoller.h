@@ -106,6 +106,6 @@ class BorderReturner : public Component {
   Ref<Transform> _leftBorder, _rightBorder;
 };
 
-inline void SetX(Transform& thing, float x) { thing.SetPosition(Vec2(x, thing.position().y)); }
+inline void PutAtX(Transform& thing, float x) { thing.SetPosition(Vec2(x, thing.position().y)); }
 
 }  // namespace Tavimor::HospitalHall

@@ -18,7 +18,7 @@ bool CharacterBottomPanel::IsInFirstHint(Character patient) {
 
 void CharacterBottomPanel::OnLateFrame() {
   const float x = Camera::Main()->transform().position().x;
-  if (x != transform().position().x) SetX(transform(), x);
+  if (x != transform().position().x) PutAtX(transform(), x);
 }
 
 Tween CharacterBottomPanel::MoveCameraTo(float y) {
@@ -38,7 +38,7 @@ void CharacterBottomPanel::MoveTop() {
 }
 
 void CharacterBottomPanel::PointAtFirstPatient() {
-  SetX(*_hintEnd, FreeFloorNear(transform().position().x));
+  PutAtX(*_hintEnd, FreeFloorNear(transform().position().x));
   for (const auto& patient : CharacterHolder::s_instance->characterIdentifiers()) {
     if (!IsInFirstHint(patient->characterType) || !patient->live()) continue;
     StartShowPrompt(Get<ParametersPrompt>(), patient->transform(), patient->transform().position());
