@@ -6,8 +6,9 @@
 
 namespace Tavimor {
 
-// So that a test's name tells its patient.
+// So that a test's name tells its patient, and a failure the need.
 inline void PrintTo(Character patient, std::ostream* out) { *out << EnumName(patient); }
+inline void PrintTo(Need need, std::ostream* out) { *out << EnumName(need); }
 
 inline Character AnyPatient(size_t number) { return static_cast<Character>(2 + number % 22); }
 

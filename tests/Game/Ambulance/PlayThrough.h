@@ -80,8 +80,11 @@ inline void PlayThroughTreatment(RoomPlay& play) {
 // On the map: drags it until a place, as "Hike", is in view.
 inline void LookAtPlace(RoomPlay& play, const std::string& place) {
   play.Wait(1.5f);
-  if (play.PlaceOf(place).x > -1) return;
-  play.Drag(Vec2(-2, 0), Vec2(10, 0));
+  const float middle = Camera::Main()->transform().position().x;
+  const float way = play.PlaceOf(place).x - middle;
+  if (std::abs(way) < 6) return;
+  const Vec2 aside(std::copysign(6.0f, way), 0);  // between the places
+  play.Drag(Vec2(middle, 0) + aside, Vec2(middle, 0) - aside);
   play.Wait(1.5f);
 }
 

@@ -122,7 +122,7 @@ inline void ScrubBits(Play& play) {
   Take(play, "Probe");
   for (int i = 0; i < 10; ++i) {
     const std::string bit = Join("Bit", i);
-    if (play.Has(bit)) play.Bring("Probe/Tip", bit);
+    if (play.Has(bit)) play.Bring("Probe/Tip", play.MiddleOf(bit));  // it may go on the way
     for (int rubs = 0; rubs < 20 && play.Has(bit); ++rubs)
       play.MoveOver(play.Thing(Join("Tooth", i)), 0.5f);
   }

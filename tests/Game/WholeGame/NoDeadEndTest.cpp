@@ -86,10 +86,7 @@ void TourOfThePlayrooms(Walk& walk) {
 }
 
 void PlayAtTheGarage(Walk& walk, const std::string& thing) {
-  Ambulance::LookAtPlace(walk, thing);
-  walk.Tap(thing);
-  walk.Wait(1);
-  walk.Enter(thing + "/Go");
+  walk.OpenAtTheGarage(thing);
   walk.PlayRoom();
 }
 

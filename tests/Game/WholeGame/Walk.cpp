@@ -1,5 +1,6 @@
 #include "tests/Game/WholeGame/Walk.h"
 
+#include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/WholeGame/Steps.h"
@@ -123,6 +124,13 @@ void Walk::OpenGameAt(const std::string& thing) {
   Enter(thing + "/GameButton");
 }
 
+void Walk::OpenAtTheGarage(const std::string& thing) {
+  Ambulance::LookAtPlace(*this, thing);
+  Tap(thing);
+  Wait(1);
+  Enter(thing + "/Go");
+}
+
 // --- Rooms ---
 
 void Walk::WaitToLeave(const std::string& scene) {
@@ -148,6 +156,10 @@ void Walk::PlayRoom() {
   const std::string room = Here();
   SCOPED_TRACE(Join(Chosen(), " in ", room));
   StepsOf(room)(*this);
+  FinishRoom(room);
+}
+
+void Walk::FinishRoom(const std::string& room) {
   WaitFor("the room's end", [&] { return IsOver(*this, room); });
   if (Here() == room) LeaveByFinalPanel();
   WaitToLeave(room);

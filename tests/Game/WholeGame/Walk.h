@@ -31,19 +31,23 @@ class Walk : public RoomPlay {
   void CarryTo(const std::string& name, const std::string& place);
   std::string TakeFromTheRow();  // anybody, to the floor; the answer is the name
   void SendThrough(const std::string& name, const HospitalHall::Door& door);
-  void OpenGameAt(const std::string& thing);  // the television, say
+  void OpenGameAt(const std::string& thing);       // the television, say
+  void OpenAtTheGarage(const std::string& thing);  // on the ambulance's map
 
   // --- Rooms ---
 
-  void Enter(const std::string& entrance);  // a tap that leads to another scene
-  void PlayRoom();                          // to its end, and on to the next scene
+  void Enter(const std::string& entrance);   // a tap that leads to another scene
+  void PlayRoom();                           // to its end, and on to the next scene
+  void FinishRoom(const std::string& room);  // the same, when all is done there
   void PlayRoomsUntilTheHall();
+
+ protected:
+  void WaitUntilUncovered(const std::string& thing);  // by those who stroll in the hall
 
  private:
   void WaitToLeave(const std::string& scene);
   void AnswerTheQuestionForStars();
   void WaitUntilTheHallIsFree();
-  void WaitUntilUncovered(const std::string& thing);  // by those who stroll in the hall
 
   Object _listener;
   std::set<std::string> _scenesLeft;
