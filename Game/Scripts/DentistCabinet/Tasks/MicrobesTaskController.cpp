@@ -1,6 +1,7 @@
 #include "Game/Scripts/DentistCabinet/Tasks/MicrobesTaskController.h"
 
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/UI/PopupPanelManager.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "services/AdsManager.h"
@@ -82,6 +83,7 @@ void MicrobesTaskController::CreateInstrument(int index) {
   m_instrumentHolder->SetInteractable(false);
   m_instrument = Copy(*m_offered[index].prefab, &object());
   m_instrument->transform().SetPosition(Vec2(m_instrumentHolder->GetScrollRectItemPosition(index)));
+  DragDropSystem::WithinReach::KeepWhole(m_instrument->transform());
 }
 
 void MicrobesTaskController::RemoveInstrument() {
