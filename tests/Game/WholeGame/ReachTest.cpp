@@ -1,6 +1,7 @@
 // A thing that the child still needs is never outside the view, or covered, once it has been let
 // go, also when the camera moves afterwards or the window gets another shape.
 
+#include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "tests/Game/WholeGame/Steps.h"
@@ -11,7 +12,8 @@ namespace {
 
 // Takes the room's steps, but flings what can be carried: as soon as it can be touched, whenever
 // the camera moves, and to every edge and under everything else before a step needs it. Now and
-// then it pulls the window wider or narrower first.
+// then it pulls the window wider or narrower first; not in a room wider than the view, whose camera
+// looks at the screen's shape only when it travels.
 class WildChild : public HandPlay {
  public:
   explicit WildChild(const Visit& visit)
@@ -54,7 +56,7 @@ class WildChild : public HandPlay {
     for (const Ref<SceneObject>& thing : Carriables()) {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
-      if (_flings % 2 == 0) {
+      if (_flings % 2 == 0 && !FindInScenes<CameraBorderChecker>()) {
         WaitAndWatch(0.6f);  // it comes to rest
         if (!InReach(thing)) return;
         const Vec2 middle = _view.center();
