@@ -12,8 +12,8 @@
 extern "C" const char* __asan_default_options() { return "detect_leaks=0:quarantine_size_mb=16"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
-// Runs the tests of the library that the first argument names, with an empty store of their own, and
-// without a screen or a sound device. What they log as an error fails them: see Errors.h.
+// Runs the tests of the library that the first argument names, with an empty store of their own,
+// and without a screen or a sound device. What they log as an error fails them: see Errors.h.
 int main(int argc, char** argv) {
   if (argc < 2 || !dlopen(argv[1], RTLD_NOW)) {
     std::fprintf(stderr, "%s\n", argc < 2 ? "Whose tests? Name their library first." : dlerror());
