@@ -131,13 +131,6 @@ void Walk::OpenAtTheGarage(const std::string& thing) {
   Enter(thing + "/Go");
 }
 
-void Walk::OpenAtTheGarage(const std::string& thing) {
-  Ambulance::LookAtPlace(*this, thing);
-  Tap(thing);
-  Wait(1);
-  Enter(thing + "/Go");
-}
-
 // --- Rooms ---
 
 void Walk::WaitToLeave(const std::string& scene) {
