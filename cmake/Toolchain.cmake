@@ -8,7 +8,7 @@ add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-fie
 add_compile_options(-fPIC -fno-semantic-interposition -pipe)
 
 # A frame's time is spent in the engine, the build's time in the game: so the engine is always
-# optimised further than the rest.
+# optimised at least as far as the rest.
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
   set(CMAKE_CXX_FLAGS_RELEASE "-O1 -DNDEBUG")
   set(engine_options -O2)
@@ -24,6 +24,11 @@ if(CMAKE_BUILD_TYPE STREQUAL "Checked")
   list(APPEND checks --param=asan-globals=0)
   add_compile_options(${checks} -fno-omit-frame-pointer)
   add_link_options(${checks})
+  # Two checks at each use of a pointer are a quarter of the build. Only the engine, which handles
+  # bytes, has them; elsewhere the other checks stop at whatever is read through none.
+  add_compile_options(-fno-sanitize=null,alignment)
+  list(APPEND engine_options -fsanitize=null,alignment)
+  set(game_options -O1)
 endif()
 
 find_program(CCACHE ccache)

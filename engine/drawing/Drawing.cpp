@@ -187,12 +187,14 @@ void Drawing::DrawOverlays(ScreenPainter& painter) {
 }
 
 void Drawing::DrawScreen(ScreenPainter& painter) {
+  _seen = true;
   const auto entries = Sorted();
   for (const auto& camera : Camera::All()) DrawCamera(*camera, painter, entries);
   DrawOverlays(painter);
 }
 
 Pixels Drawing::Capture(const Camera& camera) {
+  if (!_seen) return {};
   MemoryScreen screen(Vec2(1));
   if (!screen.painter || !camera.target()) return {};
   DrawCamera(camera, *screen.painter, Sorted());

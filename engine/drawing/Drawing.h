@@ -26,6 +26,8 @@ class Drawing {
   // The window's, which every frame is drawn on; none without a window.
   void SetWindow(ScreenPainter* painter) { _window = painter; }
   bool hasWindow() const { return _window; }
+  // Nobody will look, so there is nothing to capture until the screen is drawn after all.
+  void SetUnseen() { _seen = false; }
 
   void Add(Drawable& drawable) { _drawables[&drawable] = ++_joined; }
   void Remove(Drawable& drawable) { _drawables.erase(&drawable); }
@@ -55,6 +57,7 @@ class Drawing {
   std::unordered_map<const SceneObject*, SortingGroup*> _groups;
   std::vector<Ref<SpriteRenderer>> _watched;
   ScreenPainter* _window = nullptr;
+  bool _seen = true;
   uint32_t _tree = 0;  // the version of the scenes' tree that the places in it are of
 };
 

@@ -5,11 +5,14 @@
 #include <cstdio>
 
 #include "engine/base/ScratchStore.h"
+#include "engine/drawing/Drawing.h"
 #include "tests/support/Errors.h"
 
 // The libraries below the engine keep some memory until the process ends. What is freed is watched
 // until 16 MB more have been: the usual 256 MB take a third of a test's time.
-extern "C" const char* __asan_default_options() { return "detect_leaks=0:quarantine_size_mb=16"; }
+extern "C" const char* __asan_default_options() {
+  return "detect_leaks=0:quarantine_size_mb=16:malloc_context_size=8";
+}
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 // Runs the tests of the library that the first argument names, with an empty store of their own,
@@ -24,6 +27,7 @@ int main(int argc, char** argv) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   setenv("ALSOFT_DRIVERS", "null", 1);
 
+  engine::Drawing::Get().SetUnseen();
   const engine::ScratchStore store;
   testing::UnitTest::GetInstance()->listeners().Append(engine::NewErrorListener());
   return RUN_ALL_TESTS();
