@@ -2,7 +2,7 @@
 
 namespace Tavimor {
 
-// Lets equal animations begin at different moments.
+// Lets equal animations begin at different moments. No room uses it yet.
 class AnimationOffset : public Component {
   SCENE(AnimationOffset, Component, s_parameterName)
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/Effects/Fade.h"
+
 namespace Tavimor {
 
 // Its pictures fade in whenever it is switched on, whoever does that: FadeIn without code.
@@ -7,12 +9,7 @@ class Appearing : public Component {
   SCENE(Appearing, Component, _seconds)
 
  protected:
-  void OnEnabled() override {
-    for (const auto& picture : GetAllInChildren<SpriteRenderer>(Inactive::Include)) {
-      picture->SetTint(picture->tint().WithAlpha(0));
-      TintTo(*picture, picture->tint().WithAlpha(1), _seconds);
-    }
-  }
+  void OnEnabled() override { Reveal(object(), _seconds); }
 
  private:
   float _seconds = 0.25f;

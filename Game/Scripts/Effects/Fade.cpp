@@ -4,21 +4,25 @@
 
 namespace Tavimor {
 
+void FadeSprites(const std::vector<Ref<SpriteRenderer>>& sprites, float opacity, float seconds) {
+  for (const auto& sprite : sprites) TintTo(*sprite, sprite->tint().WithAlpha(opacity), seconds);
+}
+
+void Reveal(const SceneObject& shown, float seconds) {
+  const auto sprites = shown.GetAllInChildren<SpriteRenderer>(Inactive::Include);
+  for (const auto& sprite : sprites) sprite->SetTint(sprite->tint().WithAlpha(0));
+  FadeSprites(sprites, 1, seconds);
+}
+
 void FadeIn(SceneObject& thing, float seconds) {
   if (thing.active()) return;
   thing.SetActive(true);
-  for (const auto& picture : thing.GetAllInChildren<SpriteRenderer>()) {
-    picture->SetTint(picture->tint().WithAlpha(0));
-    TintTo(*picture, picture->tint().WithAlpha(1), seconds);
-  }
+  Reveal(thing, seconds);
 }
 
 void FadeOut(SceneObject& thing, float seconds) {
   if (thing.activeInScene()) {
-    const auto pictures = Afterimage(thing, seconds).GetAllInChildren<SpriteRenderer>();
-    for (const auto& picture : pictures) {
-      TintTo(*picture, picture->tint().WithAlpha(0), seconds);
-    }
+    FadeSprites(Afterimage(thing, seconds).GetAllInChildren<SpriteRenderer>(), 0, seconds);
   }
   thing.SetActive(false);
 }

@@ -2,6 +2,10 @@
 
 namespace Tavimor {
 
+// Fades their tint, so that each keeps its own colour and opacity for when it comes back.
+void FadeSprites(const std::vector<Ref<SpriteRenderer>>& sprites, float opacity, float seconds);
+// Lets the pictures of a thing that has just been switched on come softly.
+void Reveal(const SceneObject& shown, float seconds = 0.3f);
 // Switches a thing on or off at once, but its pictures come and go softly.
 void FadeIn(SceneObject& thing, float seconds = 0.3f);
 void FadeOut(SceneObject& thing, float seconds = 0.3f);

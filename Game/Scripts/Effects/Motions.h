@@ -23,7 +23,7 @@ class ShakingTransform : public Component {
   Vec3 originRotation{0};  // degrees
 };
 
-// Slides an interface element from one place to the other, again and again.
+// Slides an interface element from one place to the other, again and again. No room uses it yet.
 class SlideEffect : public Component {
   SCENE(SlideEffect, Component, startDelay, duration, loopDelay, rectToMove, startAnchoredPosition,
         endAnchoredPosition)
@@ -68,7 +68,7 @@ class Rotator : public Component {
 namespace CustomShop {
 
 // Lets a button beat twice every few seconds, also while the game is paused. Its scale of rest
-// is 1.
+// is 1. No room uses it yet.
 class PulsePauseManager : public Component {
   SCENE(PulsePauseManager, Component)
 

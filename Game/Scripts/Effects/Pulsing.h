@@ -40,7 +40,7 @@ class Pulsing : public PulsingBase {
   }
 };
 
-// Goes on while the game is paused, and pauses before every cycle.
+// Goes on while the game is paused, and pauses before every cycle. No room uses it yet.
 class PulsingUnscaledTime : public PulsingBase {
   SCENE(PulsingUnscaledTime, PulsingBase)
 
@@ -48,7 +48,7 @@ class PulsingUnscaledTime : public PulsingBase {
   void OnEnabled() override;
 };
 
-// Begins later, and stays as it is when it is switched off.
+// Begins later, and stays as it is when it is switched off. No room uses it yet.
 class Ripple : public PulsingBase {
   SCENE(Ripple, PulsingBase, _startDelay)
 

@@ -19,7 +19,7 @@ class SVGColor : public Component {
   Ref<SpriteRenderer> spriteRenderer;
 };
 
-// Colours the interface image beside it.
+// Colours the interface image beside it. No room uses it yet.
 class UISVGColor : public Component {
   SCENE(UISVGColor, Component, color, SetColor)
 

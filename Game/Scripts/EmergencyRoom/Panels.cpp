@@ -1,6 +1,6 @@
 #include "Game/Scripts/EmergencyRoom/Panels.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::EmergencyRoom {
 

@@ -1,12 +1,12 @@
 #include "Game/Scripts/Finger/Finger.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor {
 
 void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
-  FadeSpritesIn(object(), 0.2f);
+  Reveal(object(), 0.2f);
   Show(1);
 }
 

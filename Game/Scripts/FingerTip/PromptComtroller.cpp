@@ -1,6 +1,6 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 
 namespace Tavimor::Prompt {
@@ -12,7 +12,7 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
 
 void FingerPrompt::Reveal() {
   _hand->SetActive(true);
-  FadeSpritesIn(*_hand, 0.2f);
+  Tavimor::Reveal(*_hand, 0.2f);
 }
 
 void FingerPrompt::Hide() {
@@ -56,24 +56,21 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   _currentPosition = position;
   _currentRepeat = 0;
 
-  _inputs = _currentParametersPrompt->ObjectsThatCanHidePrompt();
-  if (item) _inputs.push_back(item->Get<DragDropSystem::IInput>());
-  std::erase(_inputs, nullptr);
-  for (const auto& input : _inputs) {
-    input->OnTouched += {this, &PromptComtroller::HidePrompt};
-    input->OnEndTouched += {this, &PromptComtroller::ShowPrompt};
-  }
+  _listener.emplace();
+  const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
+    if (!input) return;
+    input->OnTouched += {&*_listener, [this] { HidePrompt(); }};
+    input->OnEndTouched += {&*_listener, [this] { ShowPrompt(); }};
+  };
+  std::ranges::for_each(_currentParametersPrompt->ObjectsThatCanHidePrompt(), listen);
+  if (item) listen(item->Get<DragDropSystem::IInput>());
   ShowPrompt();
 }
 
 void PromptComtroller::StopShowPrompt() {
   _asker = nullptr;
+  _listener.reset();  // also for a touch that is being told now, and has brought the next hint
   HidePrompt();
-  for (const auto& input : std::exchange(_inputs, {})) {
-    if (!input) continue;
-    input->OnTouched -= {this, &PromptComtroller::HidePrompt};
-    input->OnEndTouched -= {this, &PromptComtroller::ShowPrompt};
-  }
 }
 
 void PromptComtroller::HidePrompt() {

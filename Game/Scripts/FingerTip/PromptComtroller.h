@@ -50,8 +50,8 @@ class PromptComtroller : public Component {
   Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
-  Vec3 _currentPosition{0};                          // where the finger comes if there is no item
-  std::vector<Ref<DragDropSystem::IInput>> _inputs;  // whose touches hide the finger now
+  Vec3 _currentPosition{0};         // where the finger comes if there is no item
+  std::optional<Object> _listener;  // hears the touches that hide the finger now
   int _currentRepeat = 0;
   RoutineHandle _timer;
 };

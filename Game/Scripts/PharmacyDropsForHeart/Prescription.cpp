@@ -1,6 +1,6 @@
 #include "Game/Scripts/PharmacyDropsForHeart/Prescription.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/PharmacyDropsForHeart/ControllerSelected.h"
 #include "audio/AudioController.h"
 

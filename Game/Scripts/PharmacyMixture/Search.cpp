@@ -1,6 +1,6 @@
 #include "Game/Scripts/PharmacyMixture/Search.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Items/Offer.h"

@@ -1,7 +1,7 @@
 #include "Game/Scripts/PharmaryPills/Catching.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyPills {

@@ -1,6 +1,6 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
-#include "Game/Scripts/Effects/FadeSprites.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
@@ -36,7 +36,7 @@ void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
   if (_backPanel) {
     _backPanel->SetLocalScale(_scaleBack);
-    FadeSpritesIn(_backPanel->object(), 0.35f);
+    Reveal(_backPanel->object(), 0.35f);
   }
   transform().SetPosition(position);
   ScaleTo(*_visualPanel, _defaultScale, 0.8f)

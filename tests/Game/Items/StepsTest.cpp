@@ -141,5 +141,19 @@ TEST_F(Steps, StayInsideTheirBorders) {
   EXPECT_NEAR(box.position().x, -0.5f, 0.1f);
 }
 
+// The first one ends while its touch is still being told, which the hint of the next must outlive.
+TEST(StepsWithoutCode, LeadFromTheFirstHintToTheCoins) {
+  Play play("StepsWithoutCode");
+  for (const char* step : {"Box", "Patch"}) {
+    play.Wait(5.2f);
+    ASSERT_TRUE(play.Has("HintFinger/Hand")) << step;
+    EXPECT_LT(Distance(play.PlaceOf("HintFinger"), play.PlaceOf(step)), 1) << step;
+    if (step == std::string("Box")) play.Tap(step);
+  }
+  play.Carry("Patch", "Tummy");
+  play.WaitFor("CoinGift");
+  play.WaitFor("FinalPanel/WellDone", 10);
+}
+
 }  // namespace
 }  // namespace Tavimor

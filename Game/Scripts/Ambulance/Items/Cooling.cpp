@@ -1,7 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Cooling.h"
 
 #include "Game/Scripts/Effects/Fade.h"
-#include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
 

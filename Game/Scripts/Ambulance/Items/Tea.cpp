@@ -1,7 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Tea.h"
 
 #include "Game/Scripts/Effects/Fade.h"
-#include "Game/Scripts/Effects/FadeSprites.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "audio/AudioController.h"
 
