@@ -4,13 +4,6 @@
 
 namespace Tavimor::TreatingLungInfection {
 
-void MicrobeMover::OnPhysicsStep() {
-  if (glm::length(m_rigidbody->velocity()) > m_speedThreshold) return;
-  const float angle = Random::Range(0.0f, 360.0f);
-  m_rigidbody->Push(Turned({Random::Range(m_impulse.x, m_impulse.y), 0}, angle));
-  m_rigidbody->PushSpin(Random::Range(-m_torqueImpulse, m_torqueImpulse));
-}
-
 void LungMicrobe::Reinitialize() {
   _microbeAnim->Play(_idleAnim);
   m_hitTrack = 0;

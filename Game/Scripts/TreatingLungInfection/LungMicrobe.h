@@ -1,22 +1,14 @@
 #pragma once
 
 #include "Game/Scripts/Doable/SoundNodes.h"
+#include "Game/Scripts/Dravellis/Microbes.h"
 #include "Game/Scripts/Effects/IdleSound.h"
 #include "Game/Scripts/Effects/Motions.h"
 
 namespace Tavimor::TreatingLungInfection {
 
-// Keeps a body drifting: whenever it comes to rest it gets a push in any direction.
-class MicrobeMover : public Component {
-  SCENE(MicrobeMover, Component, m_rigidbody, m_impulse, m_torqueImpulse, m_speedThreshold)
-
- private:
-  void OnPhysicsStep() override;
-
-  Ref<Body> m_rigidbody;
-  Vec2 m_impulse{0.5f, 1};       // the least push and the greatest
-  float m_torqueImpulse = 0.1f;  // either way
-  float m_speedThreshold = 0.1f;
+class MicrobeMover : public Dravellis::MicrobeMover {
+  SCENE(MicrobeMover, Dravellis::MicrobeMover)
 };
 
 // A microbe on the lungs. The first tap shakes it, the second one makes it vanish.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/Dravellis/Utils/UnorderedList.h"
+#include "Game/Scripts/Pool/Stock.h"
 #include "Game/Scripts/TreatingLungInfection/LungMicrobe.h"
 #include "Game/Scripts/UI/UISlider.h"
 
@@ -8,53 +8,28 @@ namespace Tavimor::TreatingLungInfection {
 
 class LungProgressBar;
 
-// Lets the microbes come up one after another, and gives the gift when all of them are gone. Those
-// that have vanished are used again.
-class LungMicrobeSpawner : public Component {
-  SCENE(LungMicrobeSpawner, Component, m_selfStart, m_parent, _bar, m_spawnBounds,
-        m_maxMicrobesOnScreen, m_totalMicrobesToSpawn, m_microbeRespawnRate, m_microbeTemplates,
-        m_microbeParticles, Init, StartSpawning, StopSpawning, ForceSpawn)
+// Lets the microbes come up one after another, and gives the gift when all of them are gone.
+class LungMicrobeSpawner : public Dravellis::PacedSpawner {
+  SCENE(LungMicrobeSpawner, Dravellis::PacedSpawner, m_selfStart, _bar, m_microbeTemplates,
+        m_microbeParticles, Init)
 
  public:
-  void Init();  // once; it also starts spawning
-  void StartSpawning();
-  void StopSpawning();          // one that was spawning stays stopped until it is switched off
-  void ForceSpawn(int amount);  // at once, whatever the limits are
-
-  int activeCount() const { return m_activeMicrobes.Count(); }
-  int maxMicrobesOnScreen() const { return m_maxMicrobesOnScreen; }
-  void SetMaxMicrobesOnScreen(int most) { m_maxMicrobesOnScreen = std::clamp(most, 2, 10); }
-  int totalMicrobesToSpawn() const { return m_totalMicrobesToSpawn; }
-  void SetTotalMicrobesToSpawn(int total) { m_totalMicrobesToSpawn = std::max(total, 0); }
-  float microbeRespawnRate() const { return m_microbeRespawnRate; }
-  void SetMicrobeRespawnRate(float rate) { m_microbeRespawnRate = std::clamp(rate, 1.0f, 10.0f); }
+  void Init() { StartSpawning(); }
+  int activeCount() const override { return m_microbes.activeCount(); }
 
  private:
   void OnStarted() override;
-  void OnDisabled() override;
-
-  void Expand();
-  bool CanSpawn() const;
-  Routine KeepSpawning();
-  void Spawn();
+  void ListenToDeaths() override;
+  bool ShowOne() override;
   void OnMicrobeKilled(Ref<LungMicrobe> microbe);
-  Routine QueueWhenGone(Ref<LungMicrobe> microbe);
   Routine Finish();
 
   bool m_selfStart = false;
-  Ref<Transform> m_parent;
   Ref<LungProgressBar> _bar;
-  Vec2 m_spawnBounds{0};  // half the axes of the ellipse in which they appear, below the parent
-  int m_maxMicrobesOnScreen = 5;
-  int m_totalMicrobesToSpawn = 9;     // 0: they never end
-  float m_microbeRespawnRate = 2.5f;  // seconds from one to the next
   std::vector<Ref<LungMicrobe>> m_microbeTemplates;
   Ref<Particles> m_microbeParticles;
-
-  Qova::UnorderedList<Ref<LungMicrobe>> m_activeMicrobes, m_microbesQueue;  // seen; ready to come
-  RoutineHandle m_spawnRoutine, m_endRoutine;
-  bool m_initialized = false, m_stopped = false;
-  int m_timesSpawned = 0, m_timesKilled = 0;
+  Dravellis::Stock<LungMicrobe> m_microbes;
+  int m_timesKilled = 0;
 };
 
 // Fills with every tap that hits, and is full with the last microbe.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
-#include "Game/Scripts/DentistCabinet/MicrobeS/Stock.h"
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
+#include "Game/Scripts/Pool/Stock.h"
 
 namespace Dravellis::DentistCabinet {
 

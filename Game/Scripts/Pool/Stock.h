@@ -9,14 +9,18 @@ namespace Dravellis {
 template <class T>
 class Stock {
  public:
-  // Any of the ready ones, still hidden; none only if there are no looks.
+  // Any of the ready ones that is hidden by now; none only if there are no looks.
   Ref<T> Take(const std::vector<Ref<T>>& looks, SceneObject& parent) {
     std::erase(_ready, nullptr);
-    if (_ready.empty()) {
-      for (const auto& look : looks)
-        _ready.push_back(CopyInactive(look->object(), &parent).template Get<T>());
+    auto hidden = _ready;
+    std::erase_if(hidden, [](const Ref<T>& thing) { return thing->object().active(); });
+    if (hidden.empty()) {
+      for (const auto& look : looks) {
+        hidden.push_back(CopyInactive(look->object(), &parent).template Get<T>());
+      }
+      _ready.insert(_ready.end(), hidden.begin(), hidden.end());
     }
-    const Ref<T> thing = Extensions::RandomOne(_ready);
+    const Ref<T> thing = Extensions::RandomOne(hidden);
     if (std::erase(_ready, thing) > 0) _active.push_back(thing);
     return thing;
   }
