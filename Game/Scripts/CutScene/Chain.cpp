@@ -19,7 +19,7 @@ bool TreatsAnInfection() {
          remote->NewFirstTreatmentSetting->isNewFirstTreatmentSetting;
 }
 
-void LogStep(const char* step) {
+void LogStep(const std::string& step) {
   JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, step);
 }
 

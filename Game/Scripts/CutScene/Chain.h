@@ -12,7 +12,7 @@ namespace Tavimor::CutScene {
 bool SkipsTheHall();
 bool TreatsAnInfection();  // in the ordinary room, where the tutorial then ends
 
-void LogStep(const char* step);
+void LogStep(const std::string& step);
 void LeaveFor(Scenes scene);
 
 // The patient whom the child took out of the row; Mirtel if it has not been there.

@@ -54,6 +54,16 @@ using Treatment = CutSceneControllerEmergencyRoomSplinter;
 
 void Treatment::OnEnabled() {
   Hear(ItemController::AllItemEndedWork, {this, &Treatment::PimsySpeak});
+  LogWhatIsPut();
+}
+
+void Treatment::LogWhatIsPut() {
+  for (const auto& tool : _tools) {
+    Hear(tool->OnDelivered, {this, [this] { LogStep(Join("PutItem_", ++_toolsPut)); }});
+  }
+  Hear(_antiseptic->OnDelivered, [] { LogStep("PutAntiseptic"); });
+  Hear(_splinter->OnEnableNextItem, [] { LogStep("PutSplinter"); });
+  Hear(_patch->OnDelivered, [] { LogStep("PutPatch"); });
 }
 
 Routine Treatment::PimsyRejoice() {

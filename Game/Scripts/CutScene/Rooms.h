@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/CutScene/Walkers.h"
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "Game/Scripts/Items/Item.h"
 #include "Game/Scripts/TraumotologistCabinet/Magnifer.h"
 
 namespace Tavimor::CutScene {
@@ -42,15 +44,22 @@ class ControllerCutSceneTraumatologist : public Component {
 
 // In the emergency room: when the patch is on, the cat comes and cheers, and the game begins.
 class CutSceneControllerEmergencyRoomSplinter : public Component {
-  SCENE(CutSceneControllerEmergencyRoomSplinter, Component, _pimsy, _pimsyData)
+  SCENE(CutSceneControllerEmergencyRoomSplinter, Component, _pimsy, _pimsyData, _tools, _antiseptic,
+        _splinter, _patch)
 
  private:
   void OnEnabled() override;
+  void LogWhatIsPut();
   void PimsySpeak() { StartRoutine(PimsyRejoice()); }
   Routine PimsyRejoice();
 
   Ref<PimsyCutSceneController> _pimsy;
   Ref<PimsyData> _pimsyData;
+  // What the child puts in its place, for the analytics.
+  std::vector<Ref<DragDropSystem::DragIndex>> _tools;
+  Ref<DragDropSystem::DragIndex> _antiseptic, _patch;
+  Ref<Item> _splinter;
+  int _toolsPut = 0;
 };
 
 }  // namespace Tavimor::CutScene

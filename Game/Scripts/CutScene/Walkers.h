@@ -54,7 +54,7 @@ class Doctor : public Component {
   bool _currentStateEnded = false;
 };
 
-// Where the doctor goes in a scene.
+// Where the doctor goes in a scene. No room uses it yet.
 class DoctorData : public Component {
   SCENE(DoctorData, Component, _startPoint, _finalPoint)
 

@@ -7,6 +7,7 @@
 
 namespace DragDropSystem {
 
+// No room uses it yet.
 class ShakeOnDelivered : public Component {
   SCENE(ShakeOnDelivered, Component, _dragIndex, _duration, _stenght, _vibrato, Shake)
 
@@ -38,7 +39,7 @@ class SetScaleAfterDelivered : public Component {
   Vec3 _scaleAfterDelivered{1};
 };
 
-// Swells once and comes back. Once it has been switched off it stays still.
+// Swells once and comes back. Once it has been switched off it stays still. No room uses it yet.
 class ScaleAfterDelivered : public Component {
   SCENE(ScaleAfterDelivered, Component, _dragItem, _forceScale, _duration, Scale)
 
@@ -73,7 +74,7 @@ class MoveWhenItemEndedWork : public Component {
   bool _disableAfterMove = false;  // its object is switched off when it has arrived
 };
 
-// What falls into its trigger begins to fall under its own weight.
+// What falls into its trigger begins to fall under its own weight. No room uses it yet.
 class ActivateGravityOnDelivered : public Component, public ITouch {
   SCENE(ActivateGravityOnDelivered, Component)
 

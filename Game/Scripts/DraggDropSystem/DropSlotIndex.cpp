@@ -7,6 +7,7 @@ namespace DragDropSystem {
 // --- DropSlotIndex ---
 
 void DropSlotIndex::OnCreated() {
+  if (!Get<Collider>()) LogError(Describe(), ": nothing can get into it without a collider");
   if (_spriteRenderers.empty()) _spriteRenderers.push_back(Get<SpriteRenderer>());
 }
 

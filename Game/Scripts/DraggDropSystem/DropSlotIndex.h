@@ -18,7 +18,9 @@ class DropSlotIndex : public Component, public ITouch {
   }
   // Takes it if it belongs here.
   void SetItemSlot(class DragIndex& item);
-  const Ref<class DragIndex>& DragIndex() const { return _dragIndex; }  // the thing it has taken
+  // The thing it has taken. The name hides the class, which is `class DragIndex` in here.
+  const Ref<class DragIndex>& DragIndex() const { return _dragIndex; }
+  int Index() const { return _index; }
 
  protected:
   void OnCreated() override;

@@ -1,14 +1,18 @@
 #include "Game/Scripts/DraggDropSystem/DropSlotsIndexController.h"
 
 #include "audio/AudioController.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace DragDropSystem {
 
 void DropSlotsIndexController::OnStarted() {
-  AudioController::PlayVoice("qm_hosp-123");
+  AudioController::PlayVoice(_startVoice);
   for (const auto& slot : _dropSlots) {
     slot->ItemDelivered += {this, &DropSlotsIndexController::ItemDelivered};
+  }
+  for (const auto& item : _dragItems) {
+    if (item && !std::ranges::count(_dropSlots, item->Index(), &DropSlotIndex::Index)) {
+      LogError(item->Describe(), ": no slot has its index, ", item->Index());
+    }
   }
   _amountSlots = static_cast<int>(_dropSlots.size());
   _hints = StartRoutine(ShowHints());
@@ -16,10 +20,6 @@ void DropSlotsIndexController::OnStarted() {
 
 void DropSlotsIndexController::ItemDelivered() {
   --_amountSlots;
-  if (Scene::Active().name() == "CutSceneEmergencyRoomSplinter") {
-    const int filled = static_cast<int>(_dropSlots.size()) - _amountSlots;
-    JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, Join("PutItem_", filled));
-  }
   _hints.Stop();
   if (_amountSlots <= 0) return AllItemDelivered();
   _hints = StartRoutine(ShowHints());

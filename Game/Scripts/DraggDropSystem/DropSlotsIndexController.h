@@ -7,7 +7,8 @@ namespace DragDropSystem {
 // "Put everything in its place": counts the slots that still wait for their thing, and lets the
 // finger point at one thing after another.
 class DropSlotsIndexController : public Component {
-  SCENE(DropSlotsIndexController, Component, _dropSlots, _dragItems, _moveItems, AllItemDelivered)
+  SCENE(DropSlotsIndexController, Component, _dropSlots, _dragItems, _moveItems, _startVoice,
+        AllItemDelivered)
 
  public:
   Event<> AllItemDelivered;
@@ -15,14 +16,15 @@ class DropSlotsIndexController : public Component {
  protected:
   void OnStarted() override;
   void OnDisabled() override { _hints.Stop(); }
-  virtual void ItemDelivered();
 
  private:
+  void ItemDelivered();
   Routine ShowHints();
 
   std::vector<Ref<DropSlotIndex>> _dropSlots;
   std::vector<Ref<DragIndex>> _dragItems;     // in the order of the hints
   Ref<Tavimor::ParametersPrompt> _moveItems;  // how the finger shows them
+  std::string _startVoice = "qm_hosp-123";
   RoutineHandle _hints;
   int _amountSlots = 0;  // still empty
 };

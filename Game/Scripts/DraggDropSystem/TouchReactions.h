@@ -33,7 +33,7 @@ class ResetPositionOnEndDrag : public Component, public IPointerDown, public IPo
   Tween _tweenMove;
 };
 
-// What enters its trigger isn't sent back any more.
+// What enters its trigger isn't sent back any more. No room uses it yet.
 class DisableResetPositionOnEnterTrigger : public Component, public ITouch {
   SCENE(DisableResetPositionOnEnterTrigger, Component)
 
@@ -72,7 +72,7 @@ class ScalingOnDrag : public Component {
   Tween _scale;
 };
 
-// The same for several objects.
+// The same for several objects. No room uses it yet.
 class ScalingOnDragObjects : public ScalingOnDrag {
   SCENE(ScalingOnDragObjects, ScalingOnDrag, _draggableObjects)
 

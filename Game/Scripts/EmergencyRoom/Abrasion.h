@@ -50,7 +50,7 @@ class PatchClick : public PromptItem, public IPointerUp {
   Ref<DragDropSystem::BaseDraggable> _drag;
 };
 
-// Flies in. Its step never ends, so it can only be the last one.
+// Flies in. Its step never ends, so it can only be the last one. No room uses it yet.
 class PrescriptionToPharmacy : public Item {
   SCENE(PrescriptionToPharmacy, Item, _pointOnScreen)
 

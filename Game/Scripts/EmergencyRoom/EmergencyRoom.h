@@ -30,7 +30,7 @@ class InitScene : public Component {
   Ref<CharacterSelector> _characterSelector;
 };
 
-// Flies to a point when the scene starts.
+// Flies to a point when the scene starts. No room uses it yet.
 class MoveOnStart : public Component {
   SCENE(MoveOnStart, Component, _startPoint, _duration, _delay)
 

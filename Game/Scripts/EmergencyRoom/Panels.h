@@ -74,7 +74,7 @@ class ButtonSplinter : public Item, public IPointerClick, public IHavePrompt {
   bool _isUsed = false;
 };
 
-// A lid that shakes when it is tapped, until it comes off.
+// A lid that shakes when it is tapped, until it comes off. No room uses it yet.
 class CreamTubeLid : public Component, public IPointerDown, public IPointerClick {
   SCENE(CreamTubeLid, Component, _numberLidTap, _lidIsOpened)
 

@@ -2,18 +2,10 @@
 
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Items/Offer.h"
-#include "core/Runtime/Services/AnalyticsManager.h"
 
 namespace Tavimor::EmergencyRoom::Splinter {
 
 using DragDropSystem::DragIndex;
-
-namespace {
-void LogTutorialScreen(const char* screen) {
-  if (Scene::Active().name() != "CutSceneEmergencyRoomSplinter") return;
-  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, screen);
-}
-}  // namespace
 
 void BigSole::OnStarted() {
   const bool doll = IsDoll(_characterSelector->GetCurrentCharacter());
@@ -43,7 +35,6 @@ void Antiseptic::OnPointerDown() {
 
 void Antiseptic::Action() {
   Item::Action();
-  LogTutorialScreen("PutAntiseptic");
   Pour();
   _dropSlotAntiseptic->object().SetActive(false);
 }
@@ -85,7 +76,6 @@ void Splinter::Taken(Transform& point, float) {
 }
 
 void Splinter::Action() {
-  LogTutorialScreen("PutSplinter");
   StopShowPrompt();
   Item::Action();
   ItemEndedWork();
@@ -149,7 +139,6 @@ void Patch::OnPointerDown() {
 }
 
 void Patch::Action() {
-  LogTutorialScreen("PutPatch");
   const Ref<CharacterSelector> stage = CharacterSelector::s_instance;
   stage->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy, 1);
   _dragIndexPatch->OnDelivered -= {this, &Item::Action};

@@ -42,9 +42,7 @@ struct Tutorial : testing::Test {
     std::vector<std::string> steps;
     for (const auto& [name, fields] : analytics.events) {
       const std::string step = name == "ScreenView" ? fields.value("ScreenName", "") : "";
-      if (step.starts_with("Move") || (step.starts_with("Put") && !step.starts_with("PutItem"))) {
-        steps.push_back(step);
-      }
+      if (step.starts_with("Move") || step.starts_with("Put")) steps.push_back(step);
     }
     return steps;
   }
@@ -62,9 +60,10 @@ TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
   EXPECT_EQ(Store::GetInt("FinishedTutorial"), 1);
   EXPECT_EQ(play.TextOf("Balance"), "50");
   EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::None);  // it has just been cured
-  EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift",
-                                   "PutButtonToNextCutScene", "MoveCharacterToTraumatologDoor",
-                                   "PutAntiseptic", "PutSplinter", "PutPatch"));
+  EXPECT_THAT(Steps(),
+              ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift", "PutButtonToNextCutScene",
+                          "MoveCharacterToTraumatologDoor", "PutItem_1", "PutItem_2", "PutItem_3",
+                          "PutAntiseptic", "PutSplinter", "PutPatch"));
 
   SceneLoaderBase::SwitchToScene("MainMenu");
   PressPlay(play);

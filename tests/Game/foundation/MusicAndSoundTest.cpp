@@ -96,6 +96,7 @@ TEST(SoundComponents, AreHeardAtTheirMoment) {
   EXPECT_EQ(AudioController::StopSound("Line"), 0);
 
   SceneObject& place = SceneObject::Make("Place");
+  place.Add<CircleCollider>();
   auto& slot = place.Add<DragDropSystem::DropSlotIndex>();
   Given<PlaySoundOnDelivered>(place, {{"_soundName", "Line"}});
   slot.ItemDelivered();
