@@ -70,7 +70,7 @@ Drawable::Place Particles::PlaceInOrder() const {
 }
 
 Box Particles::DrawnBounds() const {
-  const Vec2 picture = _picture ? _picture->size() / 100.0f : Vec2(0);
+  const Vec2 picture = _picture ? _picture->size() / kPictureUnits : Vec2(0);
   Box box{Vec2(1e9f), Vec2(-1e9f)};
   for (const Particle& each : _flying) {
     const Vec2 reach(std::max(picture.x, picture.y) * each.size);

@@ -21,8 +21,10 @@ struct Pixels {
   std::vector<uint8_t> bytes;
 };
 
+constexpr float kPictureUnits = 100;  // in a world unit
+
 // A picture that can be shown: an SVG file, drawn sharp at the size it appears, a PNG file, or one
-// that the program makes. 100 picture units are one world unit.
+// that the program makes.
 class Picture {
  public:
   // By its path below Resources/Pictures, without ending; none if there is no such file. The same

@@ -7,8 +7,6 @@
 namespace engine {
 namespace {
 
-constexpr float kUnits = 100;  // picture units in a world unit
-
 // The part of a picture that is left where its place is cut down to `window`.
 bool Cut(Box& place, Box& part, const Box& window) {
   const Vec2 scale = part.size() / place.size();
@@ -69,7 +67,7 @@ Vec2 SpriteRenderer::pivot() const {
 
 Vec2 SpriteRenderer::ShownSize() const {
   if (_tiling != Tiling::None) return _size;
-  return _picture ? _picture->size() / kUnits : Vec2(0);
+  return _picture ? _picture->size() / kPictureUnits : Vec2(0);
 }
 
 Box SpriteRenderer::localBounds() const {
@@ -110,7 +108,7 @@ float SpriteRenderer::AlphaAt(Vec2 world) const {
   Vec2 at = ToPicture(world);
   if (at.x > 1 - _hiddenRight || at.y > 1 - _hiddenTop || at.y < _hiddenBottom) return 0;
   if (_tiling == Tiling::Tiled && at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1) {
-    at = glm::fract(at * size / (_picture->size() / kUnits));
+    at = glm::fract(at * size / (_picture->size() / kPictureUnits));
   }
   return _picture->AlphaAt(at);
 }
@@ -156,14 +154,14 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
     float wider = 0;
     Colour tone = colour;
     if (auto behind = effect->Behind(_picture, wider, tone)) {
-      wider /= kUnits;
+      wider /= kPictureUnits;
       draw(*behind, {whole.min - wider, whole.max + wider}, {Vec2(0), Vec2(1)}, wider, tone);
     }
     picture = effect->Changed(std::move(picture), margin);
   }
-  margin /= kUnits;
+  margin /= kPictureUnits;
 
-  const Vec2 own = _picture->size() / kUnits;
+  const Vec2 own = _picture->size() / kPictureUnits;
   if (_tiling == Tiling::None) {
     draw(*picture, {whole.min - margin, whole.max + margin}, {Vec2(0), Vec2(1)}, margin, colour);
   } else if (_tiling == Tiling::Tiled) {
@@ -173,7 +171,7 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
       }
     }
   } else {
-    const float edge = _edge > 0 ? _edge / kUnits : std::min(own.x, own.y) / 3;
+    const float edge = _edge > 0 ? _edge / kPictureUnits : std::min(own.x, own.y) / 3;
     const Vec2 kept = glm::min(Vec2(edge), size * 0.5f), share = Vec2(edge) / own;
     const float xs[] = {whole.min.x, whole.min.x + kept.x, whole.max.x - kept.x, whole.max.x};
     const float ys[] = {whole.min.y, whole.min.y + kept.y, whole.max.y - kept.y, whole.max.y};

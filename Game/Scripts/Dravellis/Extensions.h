@@ -25,8 +25,6 @@ inline Vec3 Rotate(Vec3 point, float degrees, Vec3 pivot) {
 }  // namespace Vector3Extensions
 
 namespace SpriteExtensions {
-constexpr float kPictureUnits = 100;  // in a world unit
-
 // The longer and the shorter side, in world units.
 inline float GetMaxBoundsSize(const Picture& picture) {
   return std::max(picture.size().x, picture.size().y) / kPictureUnits;

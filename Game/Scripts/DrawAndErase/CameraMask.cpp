@@ -1,7 +1,5 @@
 #include "Game/Scripts/DrawAndErase/CameraMask.h"
 
-#include "Game/Scripts/Dravellis/Extensions.h"
-
 namespace DrawAndErase {
 
 CameraMask& CameraMask::SetMainParameters(Ref<SpriteRenderer> sprite, Ref<SpriteRenderer> picture,
@@ -70,7 +68,7 @@ void CameraMask::OnLateFrame() {
 void CameraMask::CutHole(Vec2 place) {
   if (!_mask || !_brush) return;
   const Box shown = _picture->bounds();
-  const Vec2 scale = _scale * Dravellis::SpriteExtensions::kPictureUnits / _size;
+  const Vec2 scale = _scale * kPictureUnits / _size;
   _mask->Stamp(*_brush, shown.min + place * shown.size(), scale * shown.size() / _screenRect.size(),
                _spriteTarget == SpriteTarget::Draw ? 1 : 0);
 }

@@ -1,6 +1,5 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Brackets.h"
 
-#include "Game/Scripts/Dravellis/Extensions.h"
 #include "Game/Scripts/Dravellis/Utils/UpdateCaller.h"
 
 namespace Dravellis::DentistCabinet {
@@ -50,7 +49,7 @@ void BracketView::Hide() {
 
 Vec3 BracketView::scaleMultiplier() const {
   const Vec2 shown = m_image->Get<RectTransform>()->size() * transform().worldScale().x;
-  return WithZ(shown / sprite()->size() * SpriteExtensions::kPictureUnits);
+  return WithZ(shown / sprite()->size() * kPictureUnits);
 }
 
 // --- BracketItem ---

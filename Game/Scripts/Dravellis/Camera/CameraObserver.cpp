@@ -17,7 +17,7 @@ bool CameraObserver::Release(const Ref<Camera>& camera) {
 }
 
 bool CameraObserver::hasListeners() const {
-  return (m_settings.watchPosition && !translatedUnsafe.empty()) ||
+  return !viewChanged.empty() || (m_settings.watchPosition && !translatedUnsafe.empty()) ||
          (m_settings.watchRotation && !rotatedUnsafe.empty()) ||
          (m_settings.watchOrthoScale && !orthoSizeUnsafe.empty()) ||
          (m_settings.watchAspect && !aspectUnsafe.empty());
@@ -26,7 +26,10 @@ bool CameraObserver::hasListeners() const {
 void CameraObserver::OnCreated() {
   m_observers.try_emplace(&object(), this);
   const auto raise = [this]<class T>(Event<T, T>& event) {
-    return Action<T, T>(this, [&event](T before, T now) { event(before, now); });
+    return Action<T, T>(this, [this, &event](T before, T now) {
+      m_viewChanged = true;
+      event(before, now);
+    });
   };
   m_positionObserver.emplace([this] { return transform().position(); }, raise(translatedUnsafe));
   m_rotationObserver.emplace([this] { return transform().angles(); }, raise(rotatedUnsafe));
@@ -41,6 +44,7 @@ void CameraObserver::Observe(UpdateType now) {
   if (m_settings.watchRotation) m_rotationObserver->Observe();
   if (m_settings.watchOrthoScale) m_orthoSizeObserver->Observe();
   if (m_settings.watchAspect) m_aspectObserver->Observe();
+  if (std::exchange(m_viewChanged, false)) viewChanged();
 }
 
 }  // namespace Dravellis

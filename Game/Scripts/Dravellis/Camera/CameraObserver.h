@@ -26,6 +26,7 @@ class CameraObserver : public Component {
   bool hasListeners() const;  // of what it watches
   void UpdateSettings(CameraObserverSettings settings) { m_settings = settings; }
 
+  Event<> viewChanged;  // once after any of these
   Event<Vec3, Vec3> translatedUnsafe, rotatedUnsafe;
   Event<float, float> orthoSizeUnsafe, aspectUnsafe;
   const CheckedEvent<Vec3, Vec3> translated{translatedUnsafe}, rotated{rotatedUnsafe};
@@ -43,6 +44,7 @@ class CameraObserver : public Component {
 
   CameraObserverSettings m_settings;
   UpdateType m_whenUpdate = UpdateType::Late;
+  bool m_viewChanged = false;
   std::optional<ValueObserver<Vec3>> m_positionObserver, m_rotationObserver;
   std::optional<ValueObserver<float>> m_orthoSizeObserver, m_aspectObserver;
 };

@@ -38,9 +38,7 @@ void CameraSpacePosition::OnEnabled() {
   if (m_awakeType == Doable::AwakeType::OnEnable) Reposition();
   if (!m_stayOnPosition) return;
   if (!m_observer) m_observer = CameraObserver::Get(camera());
-  Hear(m_observer->translatedUnsafe, {this, &CameraSpacePosition::Reposition});
-  Hear(m_observer->orthoSizeUnsafe, {this, &CameraSpacePosition::Reposition});
-  Hear(m_observer->aspectUnsafe, {this, &CameraSpacePosition::Reposition});
+  Hear(m_observer->viewChanged, {this, &CameraSpacePosition::Reposition});
 }
 
 void CameraSpacePosition::OnStarted() {

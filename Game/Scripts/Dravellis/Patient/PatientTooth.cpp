@@ -77,7 +77,7 @@ void PatientTooth::FitCollider() {
   const auto& picture = m_toothRenderer->picture();
   if (!picture) return LogError(Describe(), ": Sprite is not assigned!");
 
-  const Vec2 size = picture->size() / SpriteExtensions::kPictureUnits * Vec2(isLeft() ? -1 : 1, 1);
+  const Vec2 size = picture->size() / kPictureUnits * Vec2(isLeft() ? -1 : 1, 1);
   std::vector<Vec2> points = OutlineOf(*picture);
   for (Vec2& point : points) point = (point - m_toothRenderer->pivot()) * size;
   m_toothCollider->SetPoints(std::move(points));

@@ -1,17 +1,13 @@
 #include "Game/Scripts/Dravellis/Sprites/CameraSpaceSprite.h"
 
 #include "Game/Scripts/Dravellis/Camera/CameraSpace.h"
-#include "Game/Scripts/Dravellis/Extensions.h"
 
 namespace Dravellis {
 
 void CameraSpaceSprite::OnEnabled() {
   if (!m_autoRefresh || !(m_observer = CameraObserver::Get(camera()))) return;
   m_observer->UpdateSettings({.watchRotation = true});
-  Hear(m_observer->translatedUnsafe, {this, &CameraSpaceSprite::Refresh});
-  Hear(m_observer->rotatedUnsafe, {this, &CameraSpaceSprite::Refresh});
-  Hear(m_observer->orthoSizeUnsafe, {this, &CameraSpaceSprite::Refresh});
-  Hear(m_observer->aspectUnsafe, {this, &CameraSpaceSprite::Refresh});
+  Hear(m_observer->viewChanged, {this, &CameraSpaceSprite::Refresh});
   Refresh();
 }
 
@@ -48,7 +44,7 @@ void CameraSpaceSprite::Stretch(SpriteRenderer& sprite, Vec2 size) const {
     sprite.transform().SetLocalScale(1 / m_PPUScale);
     sprite.SetSize(size * m_PPUScale);
   } else if (sprite.picture()) {
-    const Vec2 own = sprite.picture()->size() / SpriteExtensions::kPictureUnits;
+    const Vec2 own = sprite.picture()->size() / kPictureUnits;
     sprite.transform().SetLocalScale(WithZ(size / own));
   }
 }

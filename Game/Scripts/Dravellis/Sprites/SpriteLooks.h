@@ -63,7 +63,7 @@ class SpriteOrderToggle : public Component {
 };
 
 // A note for whoever lays a scene out: the size that a child's picture was fitted to. It does
-// nothing in the game.
+// nothing in the game. No room uses it yet.
 class PivotNegation : public Component {
   SCENE(PivotNegation, Component, m_renderer, m_spriteSize)
 
