@@ -9,6 +9,7 @@ constexpr float kEndingSeconds = 1;
 void ControllerMask::EnableAction() {
   while (_cameraMasks.size() < sprites.size()) {
     _cameraMasks.push_back(SceneObject::Make("CameraMask", &object()).Add<CameraMask>());
+    _cameraMasks.back()->OnComplete += {this, &ControllerMask::MaskIsComplete};
   }
   for (size_t i = 0; i < sprites.size(); ++i) {
     CameraMask& mask = *_cameraMasks[i];
@@ -18,8 +19,6 @@ void ControllerMask::EnableAction() {
         .SetPercent(percentToRdy)
         .SetSpriteTarget(spriteTarget)
         .Begin();
-    mask.OnComplete -= {this, &ControllerMask::MaskIsComplete};
-    mask.OnComplete += {this, &ControllerMask::MaskIsComplete};
   }
   SetMasksActive(true);
 }
@@ -38,12 +37,6 @@ void ControllerMask::MaskIsComplete(CameraMask& mask) {
   mask.SetShowHideAnimation(kEndingSeconds);
   if (std::ranges::all_of(_cameraMasks, [](auto& each) { return each->onComplete(); })) {
     OnComplete();
-  }
-}
-
-void ControllerMask::OnDisabled() {
-  for (const auto& mask : _cameraMasks) {
-    if (mask) mask->OnComplete -= {this, &ControllerMask::MaskIsComplete};
   }
 }
 

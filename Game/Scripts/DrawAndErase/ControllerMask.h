@@ -36,7 +36,6 @@ class ControllerMask : public Component {
  private:
   void SetMasksActive(bool active);
   void MaskIsComplete(CameraMask& mask);
-  void OnDisabled() override;
 
   SpriteTarget spriteTarget = SpriteTarget::Draw;
   float percentToRdy = 0.8f;  // of a picture's whole rectangle

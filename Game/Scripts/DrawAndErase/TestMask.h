@@ -5,7 +5,8 @@
 
 namespace DrawAndErase {
 
-// For trying out brushes: starts a painting of each kind, and lets the hand tap. In no room.
+// For trying out brushes: starts a painting of each kind, and lets the hand tap.
+// No room uses it yet.
 class TestMask : public Component {
   SCENE(TestMask, Component, controllerMask, controllerMaskAnother, finger)
 

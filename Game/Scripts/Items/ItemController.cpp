@@ -8,10 +8,6 @@ void ItemController::Begin() {
   MakeCurrent(_items.front());
 }
 
-void ItemController::OnDisabled() {
-  if (_currentItem) _currentItem->OnEnableNextItem -= {this, &ItemController::NextItem};
-}
-
 void ItemController::NextItem() {
   _currentItem->EnableAction(false);
   _currentItem->OnEnableNextItem -= {this, &ItemController::NextItem};
@@ -26,7 +22,7 @@ void ItemController::NextItem() {
 void ItemController::MakeCurrent(Ref<Item> item) {
   _currentItem = item;
   item->EnableAction(true);
-  item->OnEnableNextItem += {this, &ItemController::NextItem};
+  Hear(item->OnEnableNextItem, {this, &ItemController::NextItem});
 }
 
 }  // namespace Tavimor

@@ -5,7 +5,7 @@
 namespace Tavimor {
 
 // Leads through the steps of a treatment, one after another. The first one must be active in the
-// scene; the others are switched on when it is their turn.
+// scene; the others are switched on when it is their turn. Switched off, it stops for good.
 class ItemController : public Component {
   SCENE(ItemController, Component, _items)
 
@@ -14,7 +14,6 @@ class ItemController : public Component {
 
  protected:
   void OnStarted() override { Begin(); }
-  void OnDisabled() override;  // for good: it doesn't go on when it is switched on again
   void Begin();
   virtual void NextItem();
   virtual void AllItemEnded() { AllItemEndedWork(); }

@@ -9,6 +9,7 @@
 
 namespace Tavimor {
 
+// No room uses it yet.
 class ActivateDropSlotOnEnable : public Component {
   SCENE(ActivateDropSlotOnEnable, Component, _dropSlot)
 
@@ -21,6 +22,7 @@ class ActivateDropSlotOnEnable : public Component {
 
 // --- Moves to a point, in seconds ---
 
+// No room uses it yet.
 class MoveOnEnable : public Component {
   SCENE(MoveOnEnable, Component, _targetPoint, _duration, _delayMove)
 
@@ -32,7 +34,7 @@ class MoveOnEnable : public Component {
   float _duration = 1, _delayMove = 0;
 };
 
-// When it is the item's turn.
+// When it is the item's turn. No room uses it yet.
 class MoveHandOnItemActivate : public Component {
   SCENE(MoveHandOnItemActivate, Component, _targetItem, _targetPoint, _duration)
 
@@ -49,7 +51,7 @@ class MoveHandOnItemActivate : public Component {
   float _duration = 1;
 };
 
-// When the panel has opened.
+// When the panel has opened. No room uses it yet.
 class MoveOnPanelActivate : public Component {
   SCENE(MoveOnPanelActivate, Component, _panel, _targetPoint, _durationMove)
 
@@ -68,7 +70,7 @@ class MoveOnPanelActivate : public Component {
 
 // --- Panels; the delays are seconds, also while the game is paused ---
 
-// Starts the steps of a controller that is switched off in the scene.
+// Starts the steps of a controller that is switched off in the scene. No room uses it yet.
 class ActivateItemControllerOnHidePanel : public Component {
   SCENE(ActivateItemControllerOnHidePanel, Component, _panel, _itemController)
 
@@ -86,6 +88,7 @@ class ActivateItemControllerOnHidePanel : public Component {
   Ref<ItemController> _itemController;
 };
 
+// No room uses it yet.
 class HidePanelOnAllItemsFounded : public Component {
   SCENE(HidePanelOnAllItemsFounded, Component, _foundController, _panel, _delayHidePanel)
 
@@ -104,7 +107,7 @@ class HidePanelOnAllItemsFounded : public Component {
   float _delayHidePanel = 0.2f;
 };
 
-// When the item's step is done.
+// When the item's step is done. No room uses it yet.
 class HidePanelOnEnableItem : public Component {
   SCENE(HidePanelOnEnableItem, Component, _item, _panel, _delayHidePanel)
 
@@ -121,7 +124,7 @@ class HidePanelOnEnableItem : public Component {
   float _delayHidePanel = 0.2f;
 };
 
-// When it is the item's turn.
+// When it is the item's turn. No room uses it yet.
 class ShowPanelOnEnableItem : public Component {
   SCENE(ShowPanelOnEnableItem, Component, _item, _panel, _delayShowPanel)
 

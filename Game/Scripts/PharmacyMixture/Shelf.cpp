@@ -98,12 +98,12 @@ void MixtureToFind::SetCanClick(bool canClick) {
 
 // --- Shelf ---
 
-void Shelf::OnEnabled() { Hear(MixtureToFind::MixtureFound, {this, &Shelf::DisablePrompt}); }
-
-void Shelf::OnDisabled() { Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture}; }
+void Shelf::OnEnabled() {
+  Hear(Magnifer::MixtureFound, {this, &Shelf::MakeVisibletargetMixture});
+  Hear(MixtureToFind::MixtureFound, {this, &Shelf::DisablePrompt});
+}
 
 void Shelf::Selected() {
-  Magnifer::MixtureFound += {this, &Shelf::MakeVisibletargetMixture};
   _isTarget = true;
   _blikSprite->object().SetActive(true);
   _blikSprite->StartBlinking();
@@ -112,11 +112,11 @@ void Shelf::Selected() {
 }
 
 void Shelf::MakeVisibletargetMixture() {
+  if (!_isTarget) return;
   _canClick = true;
   _blikSprite->StopBlinking();
   StartShowPrompt(Get<ParametersPrompt>(), _mixtureToFind->transform(), transform().position());
   AudioController::PlayVoice("qm_hosp-87");
-  Magnifer::MixtureFound -= {this, &Shelf::MakeVisibletargetMixture};
 }
 
 void Shelf::MoveGroupMixture() {

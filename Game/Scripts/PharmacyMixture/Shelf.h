@@ -78,7 +78,6 @@ class Shelf : public Component, public IPointerClick, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override { MoveGroupMixture(); }
   void MakeVisibletargetMixture();
   void MoveGroupMixture();

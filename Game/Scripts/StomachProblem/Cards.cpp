@@ -35,10 +35,6 @@ void SlotItemMiniGame::Show() {
   MoveTo(transform(), _startPoint->position(), 1);
 }
 
-void SlotItemMiniGame::OnDisabled() {
-  CardsEdibleNotEdible::ItemOnPosition -= {this, &SlotItemMiniGame::ItemDelevered};
-}
-
 void SlotItemMiniGame::OnTouchBegan(Collider& other) {
   if (other.Get<ItemMiniGame>()) CheckCorrectSelect();
 }
@@ -51,7 +47,7 @@ void SlotItemMiniGame::CheckCorrectSelect() {
   for (const auto& check : SelectType) correct = check->CheckCorrectSelect(*this);
   if (!correct) return Shake();
   AudioController::PlaySound("Click");
-  CardsEdibleNotEdible::ItemOnPosition += {this, &SlotItemMiniGame::ItemDelevered};
+  Hear(CardsEdibleNotEdible::ItemOnPosition, {this, &SlotItemMiniGame::ItemDelevered});
 }
 
 void SlotItemMiniGame::Shake() {

@@ -58,7 +58,6 @@ class SlotItemMiniGame : public Component, public IPointerClick, public ITouch {
   void CheckCorrectSelect();
 
  protected:
-  void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override { CheckCorrectSelect(); }
   void OnTouchBegan(Collider& other) override;
 

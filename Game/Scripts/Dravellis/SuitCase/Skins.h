@@ -58,6 +58,7 @@ class SkinView : public Component, public IPointerDown {
   void Clear();
 
   // Each in place of the last one of its kind. The whole view moves; its picture turns and scales.
+  // Nothing calls them yet.
   void MoveTo(Vec3 position, float time);
   void RotateTo(Vec3 angles, float time);
   void ScaleTo(Vec3 scale, float time);
@@ -77,8 +78,8 @@ class InstrumentsSkinsPanel : public Component {
   SCENE(InstrumentsSkinsPanel, Component, m_prefab, m_holderPosition, _showNode, _hideNode, Hide)
 
  public:
-  bool IsActivePanel() const { return _isActivePanel; }  // not while it changes its looks
-  void SetIsActivePanel(bool active) { _isActivePanel = active; }
+  bool IsActivePanel() const { return _isActivePanel; }            // not while it changes its looks
+  void SetIsActivePanel(bool active) { _isActivePanel = active; }  // nothing calls it yet
 
   void ChangeSkins(const std::string& key);
   void UpdateSkinViews(const ItemEntry& entry);

@@ -3,12 +3,11 @@
 namespace Dravellis::SuitCaseCollect {
 
 void SuitCaseController::OnCreated() {
-  _completedButton->OnClick += {this, &SuitCaseController::CompleteSuitCase};
   After(Seconds(5), {this, [this] { _showCompletedButton->Do(); }});
 }
 
-void SuitCaseController::OnDisabled() {
-  if (_completedButton) _completedButton->OnClick -= {this, &SuitCaseController::CompleteSuitCase};
+void SuitCaseController::OnEnabled() {
+  Hear(_completedButton->OnClick, {this, &SuitCaseController::CompleteSuitCase});
 }
 
 bool SuitCaseController::Contains(DentistTaskType type) const {

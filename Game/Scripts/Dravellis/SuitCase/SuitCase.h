@@ -36,7 +36,7 @@ class SuitCaseController : public Component {
 
  private:
   void OnCreated() override;
-  void OnDisabled() override;
+  void OnEnabled() override;
   void AddShadow(DentistTaskType type, const std::string& key);
   Routine PackingCase();
   void Pack(const SkinButton& button, const TransformParams& start);

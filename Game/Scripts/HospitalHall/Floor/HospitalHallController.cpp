@@ -40,7 +40,6 @@ bool SomebodyComesByLift() {
 }  // namespace
 
 void HospitalHallController::OnCreated() {
-  Fingers::SetSeveral(false);
   if (isTest) CureForTest();
   // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
   // And a medicine that nobody was cured with is nobody's.
