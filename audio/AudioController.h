@@ -131,7 +131,7 @@ class AudioController {
   static inline bool valid_play = true;
 };
 
-using AudioControllerBase = AudioController;
+using AudioControllerBase = AudioController;  // nothing uses this name yet
 
 }  // namespace JXT
 

@@ -44,6 +44,7 @@ class AudioPlayAsset : public engine::TimelineClip, private engine::PlayableBeha
   PlayingSound playing;
 };
 
+// No room uses it yet.
 class AudioPlayClip : public AudioPlayAsset {
   SCENE(AudioPlayClip, AudioPlayAsset, clip)
 

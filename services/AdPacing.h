@@ -70,6 +70,7 @@ class CheckViewAd : public AdPacingRule {
 };
 
 // For a tester's button: flips the remote `isNoADSSettings` and forgets the first launch.
+// No room uses it yet.
 class TestRemoteConfigSettings : public Component {
   SCENE(TestRemoteConfigSettings, Component, isNoADSSettings, UpdateSettings)
 

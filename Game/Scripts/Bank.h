@@ -29,7 +29,7 @@ class UICions : public Component {
   Ref<Text> _text;
 };
 
-// Coins by hand, for the buttons of a developers' panel.
+// Coins by hand, for the buttons of a developers' panel. No room uses it yet.
 class DevelopmentCoinsController : public Component {
   SCENE(DevelopmentCoinsController, Component, Add100, Spend100, Reset)
 

@@ -28,7 +28,7 @@ class Href : public Text, public IPointerClick {
   std::string m_OutputText;
 };
 
-// Hears the links of the text beside it. The game has nothing to do there yet.
+// Hears the links of the text beside it, and does nothing with them. No room uses it yet.
 class ClickHref : public Component {
   SCENE(ClickHref, Component)
 

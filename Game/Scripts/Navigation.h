@@ -61,6 +61,7 @@ class MainMenuButtonPlay : public Component {
 };
 
 // Its button leaves the scene: for the next one if that is known, or else back.
+// No room uses it yet.
 class ReturnToPreviosSceneButton : public Component {
   SCENE(ReturnToPreviosSceneButton, Component, SceneSwitch)
 

@@ -2,7 +2,7 @@
 
 namespace Tavimor {
 
-// Tells others what its object touches.
+// Tells others what its object touches. No room uses it yet.
 class TriggerObserver : public Component, public ITouch {
   SCENE(TriggerObserver, Component, TriggerEnter, TriggerStay, TriggerExit)
 

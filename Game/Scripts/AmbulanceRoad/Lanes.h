@@ -77,7 +77,7 @@ class AllLinesController : public Component {
   void Unlock() { EnableLines(true); }
 };
 
-// An effect that belongs to one lane.
+// An effect that belongs to one lane. No room uses it yet.
 class EffectsController : public Component {
   SCENE(EffectsController, Component, ChangeObjLayer, ChangeRenderLayer)
 

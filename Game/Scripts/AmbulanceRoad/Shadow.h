@@ -31,6 +31,7 @@ class ShadowProjector2D : public Component {
 };
 
 // Lets the scene set the shadow right; it lies beside the ambulance's other parts.
+// No room uses it yet.
 class ShadowController : public Component {
   SCENE(ShadowController, Component, shadowObject, Show, AlignPosition, AlignRotation)
 

@@ -55,7 +55,7 @@ class AnimatorNode : public WaitNode {
   AnimatorValue m_value;
 };
 
-// Leaves for another scene after its time.
+// Leaves for another scene after its time. No room uses it yet.
 class SwitchToSceneNode : public WaitNode {
   SCENE(SwitchToSceneNode, WaitNode, m_scene)
 

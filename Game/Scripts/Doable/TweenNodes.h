@@ -120,7 +120,7 @@ class RectMoveNode : public PlaneNode {
   void Do() override;
 };
 
-// Always sets.
+// Always sets. No room uses it yet.
 class RectSizeNode : public PlaneNode {
   SCENE(RectSizeNode, PlaneNode)
 
@@ -128,7 +128,7 @@ class RectSizeNode : public PlaneNode {
   void Do() override;
 };
 
-// Of a sprite that is tiled or sliced.
+// Of a sprite that is tiled or sliced. No room uses it yet.
 class SpriteSizeNode : public PlaneNode {
   SCENE(SpriteSizeNode, PlaneNode)
 
@@ -136,7 +136,7 @@ class SpriteSizeNode : public PlaneNode {
   void Do() override;
 };
 
-// An image or a text of the interface. Adds or sets.
+// An image or a text of the interface. Adds or sets. No room uses it yet.
 class GraphicColorNode : public ColorNode {
   SCENE(GraphicColorNode, ColorNode)
 

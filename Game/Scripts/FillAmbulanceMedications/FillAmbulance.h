@@ -27,6 +27,7 @@ class BoxMedication : public Component, public IHavePrompt {
   Tween _tween;
 };
 
+// No room uses it yet.
 class BoxPrompt : public DragDropSystem::DragIndex {
   SCENE(BoxPrompt, DragIndex)
 };

@@ -20,7 +20,7 @@ class PromptAbstract : public Component {
   DelayHandle _wait;
 };
 
-// Lets the animator beside it play as the hint.
+// Lets the animator beside it play as the hint. No room uses it yet.
 class ShowFingerPrompt : public PromptAbstract {
   SCENE(ShowFingerPrompt, PromptAbstract, HidePrompt, ShowPrompt)
 

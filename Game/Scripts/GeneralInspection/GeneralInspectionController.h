@@ -24,8 +24,9 @@ class GeneralInspectionController : public Component {
   void EnableNextMasseurItem(bool isPassInspection, Recipe recipe);
   void HasCoughed();
 
-  std::vector<Ref<MainInspectionInstruments>> masseurItems;  // the first one is offered
-  Ref<SceneObject> instrumentsOnTray, instrumentsOnTable;    // of the fever's treatment
+  // This room's instruments, nothing of the masseur's; the first one is offered.
+  std::vector<Ref<MainInspectionInstruments>> masseurItems;
+  Ref<SceneObject> instrumentsOnTray, instrumentsOnTable;  // of the fever's treatment
   Ref<CharacterSelector> _characterSelector;
   bool _scaleStartInstrument = true;  // the instrument pulses
 };
@@ -48,7 +49,7 @@ class GeneralInspectionControllerThermometer : public GeneralInspectionControlle
 };
 
 // Lets the button beside it leave for the scene that has been chosen, with the patient noted for
-// the pharmacy.
+// the pharmacy. No room uses it yet.
 class UIDirectingButton : public Component {
   SCENE(UIDirectingButton, Component)
 

@@ -50,6 +50,7 @@ class URLTranslator : public Component {
 };
 
 // Zooms the main camera in and out, nearer to its aim by a share in each frame.
+// No room uses it yet.
 class CameraZoom : public Component {
   SCENE(CameraZoom, Component, _speed, _targetOrthographicSize, _currentPosition, StartZoom,
         ResetZoom, SetPosition)
@@ -72,6 +73,7 @@ class CameraZoom : public Component {
 };
 
 // For developers: Space lets all voices race to their end, until it is pressed again.
+// No room uses it yet.
 class VoiceSkip : public Component {
   SCENE(VoiceSkip, Component)
 

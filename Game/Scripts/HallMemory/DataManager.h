@@ -30,7 +30,7 @@ struct BoolConvector {
   static int Convert(bool val) { return val ? 1 : 0; }
 };
 
-// Lets scene data choose the patient for the next room by name.
+// Lets scene data choose the patient for the next room by name. No room uses it yet.
 class CharacterSaver : public Component {
   SCENE(CharacterSaver, Component, SaveCharacter)
 

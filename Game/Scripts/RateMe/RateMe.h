@@ -59,7 +59,7 @@ struct RateMeDataManager {
   Clip GetPhrase(Languages::Language language) const;  // the English one where there is no other
 };
 
-// Plays the one of the present language as its scene starts.
+// Plays the one of the present language as its scene starts. No room uses it yet.
 class RateMeSound : public Component {
   SCENE(RateMeSound, Component, _dataManager)
 

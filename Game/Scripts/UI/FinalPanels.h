@@ -26,7 +26,7 @@ class FinalPanelButton : public Component, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
 };
 
-// Leaves for the next scene with the button beside it.
+// Leaves for the next scene with the button beside it. No room uses it yet.
 class FinalSceneButtonUI : public Component {
   SCENE(FinalSceneButtonUI, Component, SwitchScene)
 

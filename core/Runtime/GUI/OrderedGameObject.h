@@ -22,7 +22,7 @@ class OrderedGameObject : public Component, public IOrderedView {
   bool naturalChange = true;  // off while the views' manager switches the object
 };
 
-// Something that covers the screen and keeps fingers from what lies below.
+// Something that covers the screen and keeps fingers from what lies below. No room uses it yet.
 class CanvasBlocker : public Component, public IPointerClick {
   SCENE(CanvasBlocker, Component)
 

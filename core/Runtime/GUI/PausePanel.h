@@ -39,6 +39,7 @@ class PauseButton : public ButtonClickHandler {
   bool pause = false;
 };
 
+// No room uses it yet.
 class PauseToggleButton : public ButtonClickHandler {
   SCENE(PauseToggleButton, ButtonClickHandler)
   void OnButtonClick() override;

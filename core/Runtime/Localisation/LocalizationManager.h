@@ -14,6 +14,7 @@ class LocalizationManager {
   using Clip = std::shared_ptr<AudioClip>;
 
   static inline std::shared_ptr<Localization::LocalizationStorage> storage;  // none at the start
+  // The storage's own event. Nothing hears it by this name yet.
   static inline SafeEvent<Language>& OnLanguageLoaded =
       Localization::LocalizationStorage::OnLanguageLoaded;
 

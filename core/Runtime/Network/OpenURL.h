@@ -28,7 +28,7 @@ class OpenPolicyURL : public PointerClickBase {
   bool openTermsOfUse = false;
 };
 
-// Lets the scene hide what leads out of the game while something lies over it.
+// Lets the scene hide what leads out of the game while something lies over it. No room uses it yet.
 class ExternalLinkComponent : public Component, public IOrderedView {
   SCENE(ExternalLinkComponent, Component, is_static, OnExternalLinkShow, OnExternalLinkHide)
 

@@ -18,7 +18,7 @@ class LoadingIndicator : public LoadingProgress {
   void Show(float progress) override;
 };
 
-// The text beside it: "25.0%".
+// The text beside it: "25.0%". No room uses it yet.
 class LoadingPercent : public LoadingProgress {
   SCENE(LoadingPercent, LoadingProgress)
   void Show(float progress) override;

@@ -10,6 +10,7 @@ class CheckVersionModule {
 };
 
 // Led to the store's page before the store itself offered updates; it stays hidden.
+// No room uses it yet.
 class UpdateAppButton : public Component {
   SCENE(UpdateAppButton, Component)
   void OnCreated() override { object().SetActive(false); }

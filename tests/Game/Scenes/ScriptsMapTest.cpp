@@ -1,4 +1,4 @@
-// Keeps Game/Scripts/README.md true.
+// Keeps Game/Scripts/README.md true, and what headers say of classes that no room uses.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -54,6 +54,56 @@ TEST(ScriptsMap, TellsWhoIncludesWhom) {
       const bool sameRoom =
           group == "hall" || group == "dentist" ? otherGroup == group : otherFolder == folder;
       EXPECT_TRUE(shared || sameRoom || group == "first run") << file << ": " << line;
+    }
+  }
+}
+
+// The names in a file's code or data, without those that only declare a class or belong to its own
+// members.
+void AddNamesUsedIn(const fs::path& file, std::set<std::string>& names) {
+  std::ifstream text(file);
+  for (std::string line; std::getline(text, line);) {
+    const std::string_view code = std::string_view(line).substr(0, line.find("//"));
+    const auto partOfName = [&](size_t at) {
+      return at < code.size() &&
+             (std::isalnum(static_cast<unsigned char>(code[at])) || code[at] == '_');
+    };
+    for (size_t from = 0, to; from < code.size(); from = to + 1) {
+      for (to = from; partOfName(to);) ++to;
+      const std::string_view before = code.substr(0, from);
+      if (to == from || before.ends_with("class ") || before.ends_with("SCENE(") ||
+          code.substr(to).starts_with("::")) {
+        continue;
+      }
+      names.emplace(code.substr(from, to - from));
+    }
+  }
+}
+
+TEST(Scripts, SayWhichClassesNoRoomUses) {
+  std::set<std::string> used;
+  for (const char* root :
+       {"Game", "engine", "core", "services", "audio", "content", "app", "tests"}) {
+    for (const auto& file : fs::recursive_directory_iterator(root)) {
+      const auto kind = file.path().extension();
+      if (kind == ".h" || kind == ".cpp" || kind == ".json") AddNamesUsedIn(file.path(), used);
+    }
+  }
+  const std::regex opening(R"(^class (\w+) )");
+  for (const auto& file : fs::recursive_directory_iterator(kScripts)) {
+    if (file.path().extension() != ".h") continue;
+    std::ifstream header(file.path());
+    std::string comment, name;
+    bool saysSo = false;
+    for (std::string line; std::getline(header, line);) {
+      std::smatch found;
+      if (std::regex_search(line, found, opening)) {
+        name = found[1];
+        saysSo = comment.find(" No room uses it yet.") != std::string::npos;
+      } else if (line.starts_with("  SCENE(" + name + ",")) {
+        EXPECT_EQ(saysSo, !used.contains(name)) << file.path() << ": " << name;
+      }
+      comment = line.starts_with("//") ? comment + line.substr(2) : "";
     }
   }
 }

@@ -117,7 +117,7 @@ class UFLight : public PaintingTool {
   std::string m_UFLightTag, m_UFLightClip;
 };
 
-// Can be carried about, and does nothing.
+// Can be carried about, and does nothing. No room uses it yet.
 class SealProbe : public DraggableItem2D {
   SCENE(SealProbe, DraggableItem2D)
 };

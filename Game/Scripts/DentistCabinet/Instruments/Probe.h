@@ -41,6 +41,7 @@ class GarbageItem : public CleanableItem {
   Ref<PatientTooth> m_bindedTooth;
 };
 
+// No room uses it yet.
 class CariesItem : public CleanableItem {
   SCENE(CariesItem, CleanableItem)
 };

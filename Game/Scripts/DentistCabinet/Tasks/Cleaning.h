@@ -126,7 +126,7 @@ class SalivaController : public DentistTaskController {
         m_hideHolderNode, m_clip, HideSalivaTube)
 
  public:
-  // A zone with its highlight, and at most one listener for what it takes.
+  // A zone with its highlight, and at most one listener for what it takes. Nothing uses it yet.
   class SalivaControllerEntry {
    public:
     RECORD(SalivaControllerEntry, m_zone, m_highlight)

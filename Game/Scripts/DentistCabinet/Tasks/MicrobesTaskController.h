@@ -87,6 +87,7 @@ class MicrobeCountView : public Component {
 };
 
 // Stands for the microbes in a scene that chases them in its own way, and finishes the step itself.
+// No room uses it yet.
 class MicrobeBlastTaskController : public DentistTaskController {
   SCENE(MicrobeBlastTaskController, DentistTaskController)
 

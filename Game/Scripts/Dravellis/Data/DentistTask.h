@@ -59,7 +59,7 @@ class DentistTask : public SharedRecord {
   std::string m_clipTextAsset;  // a file of Resources/Lips/<language>, without its ending
 };
 
-// Chooses the visit for the scenes that follow.
+// Chooses the visit for the scenes that follow. No room uses it yet.
 class DentistTaskSetter : public Component {
   SCENE(DentistTaskSetter, Component, m_runOnAwake, m_task, Run)
 

@@ -60,7 +60,7 @@ class ItemSkinLoader : public Component {
   Ref<SpriteRenderer> m_renderer;  // none: the one beside it
 };
 
-// Chooses a look when the scene says so.
+// Chooses a look when the scene says so. No room uses it yet.
 class ItemSkinSetter : public Component {
   SCENE(ItemSkinSetter, Component, m_key, m_sprite, Apply)
 

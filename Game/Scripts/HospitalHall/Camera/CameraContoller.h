@@ -96,7 +96,7 @@ class BorderChecker : public InteractiveObject {
   Ref<DragingObject> _objectInput;
 };
 
-// Keeps its object a unit inside the two borders.
+// Keeps its object a unit inside the two borders. No room uses it yet.
 class BorderReturner : public Component {
   SCENE(BorderReturner, Component, _leftBorder, _rightBorder)
 

@@ -47,7 +47,7 @@ class Pill : public InteractiveObject,
   Tween _sequence;
 };
 
-// A recipe that a patient takes into its paw and carries to the lift.
+// A recipe that a patient takes into its paw and carries to the lift. No room uses it yet.
 class PharmacyPaperHospitalHall : public Component {
   SCENE(PharmacyPaperHospitalHall, Component, _paper)
 

@@ -129,7 +129,7 @@ class ColliderEnabler : public Component {
   void Switch(Ref<PatientState> state);
 };
 
-// Tells when its patient is let go in a doorway.
+// Tells when its patient is let go in a doorway. No room uses it yet.
 class PatientInDoorChecker : public Component, public IPointerUp {
   SCENE(PatientInDoorChecker, Component, _patientState, CharcterInDoor)
 
