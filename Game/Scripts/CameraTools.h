@@ -48,7 +48,7 @@ class CameraBorderChecker : public Component {
 
  private:
   Ref<Transform> _leftBorder, _rightBorder;              // the ends of the scene
-  Ref<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges
+  Ref<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges; may be none
   Ref<Camera> _cameraMain;
   Vec3 _maxLeftPosition{0}, _maxRightPosition{0};
 };

@@ -43,7 +43,7 @@ class SimpleDrag : public BaseDraggable {
   void SetOrder(int order);
 
   Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
-  Ref<SortingGroup> _sortingGroup;
+  Ref<SortingGroup> _sortingGroup;      // may be none
   int _sortingOrderOndrag = 10;
   int _sortingOrderDefault = 2;  // as it lay when it was switched on
 };

@@ -93,7 +93,7 @@ class MicrobeInstruments : public Component {
   int _index = 0;
   bool _isActive = true;
   Ref<PanelMicrobeInstruments> _panelInstruments;  // each may be none
-  Ref<MovePanel> _movePanel;
+  Ref<MovePanel> _movePanel;                       // may be none
 };
 
 // Offers a spray for the microbes and a swab for the sore gums, in any order.

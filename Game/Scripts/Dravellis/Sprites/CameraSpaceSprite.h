@@ -49,11 +49,11 @@ class CameraSpaceSprite : public Component {
   Vec2 m_minOffset{0}, m_maxOffset{0}, m_minAnchor{0}, m_maxAnchor{1};
   bool m_isHeight = true;  // the pixels are counted along the height, else along the width
   float m_pixelCount = 600;
-  float m_PPUScale = 1;          // the edges or tiles of the picture are so many times finer
-  float m_zOffset = 10;          // from the camera
-  Vec2 m_sizeOffset{0};          // in world units: it is that much larger,
-  Vec2 m_sizeOffsetPivot{0.5f};  // and this point of it stays in place
-  Ref<SpriteRenderer> m_renderer;
+  float m_PPUScale = 1;            // the edges or tiles of the picture are so many times finer
+  float m_zOffset = 10;            // from the camera
+  Vec2 m_sizeOffset{0};            // in world units: it is that much larger,
+  Vec2 m_sizeOffsetPivot{0.5f};    // and this point of it stays in place
+  Ref<SpriteRenderer> m_renderer;  // its own if the scene names none
   Ref<CameraObserver> m_observer;
 };
 
