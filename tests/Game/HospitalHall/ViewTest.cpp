@@ -130,6 +130,16 @@ TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {
   EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf(next)), 2.1f, 0.2f);
 }
 
+TEST_P(View, TheRowsButtonCoversNobody) {
+  HallPlay play(std::get<const char*>(GetParam()));
+  play.ShowRow();
+  const Box whole = play.ScreenArea("RowButton");
+  const Box button{whole.min + 10.0f, whole.max - 10.0f};  // but for its rim
+  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    EXPECT_FALSE(button.Overlaps(play.ScreenArea(patient->object()))) << patient->name();
+  }
+}
+
 // --- The hands: a child who does just what they do gets on ---
 
 TEST_P(View, TheHandTakesAPatientFromTheRowToFreeFloor) {

@@ -13,6 +13,7 @@ bool InTutorial() { return JXT::SceneLoader::GetCurrentScene() == Scenes::Hospit
 }  // namespace
 
 void ShowPanelButton::OnStarted() {
+  _lowY = Get<RectTransform>()->anchoredPosition().y;
   for (const auto& patient : CharacterHolder::s_instance->All<PatientInputManager>()) {
     patient->OnRemoveFromCharacterHolder += {this, &ShowPanelButton::HidePanel};
   }
@@ -36,9 +37,11 @@ void ShowPanelButton::OnPointerClick(PointerEvent&) {
 }
 
 void ShowPanelButton::SetShown(bool shown) {
+  constexpr float kSeconds = 0.4f;
   SetInteractiveFalse();
   _isShowPanel = shown;
-  if (_arrow) LocalTurnTo(*_arrow, shown ? 180.0f : 0.0f, 0.4f);
+  if (_arrow) LocalTurnTo(*_arrow, shown ? 180.0f : 0.0f, kSeconds);
+  AnchoredMoveYTo(*Get<RectTransform>(), _lowY + (shown ? _rise : 0), kSeconds);
 }
 
 void ShowPanelButton::ShowPanel() {

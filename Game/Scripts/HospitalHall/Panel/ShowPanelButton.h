@@ -4,10 +4,10 @@
 
 namespace Tavimor::HospitalHall {
 
-// Shows and hides the row of patients. It can't be pressed while that moves. The row also goes when
-// a patient has been taken out of it.
+// Shows and hides the row of patients, and rises over it, so that it covers none of them. It can't
+// be pressed while that moves. The row also goes when a patient has been taken out of it.
 class ShowPanelButton : public InteractiveObject, public IPointerClick {
-  SCENE(ShowPanelButton, InteractiveObject, _arrow, ShowPanel, HidePanel, RepositionPatients,
+  SCENE(ShowPanelButton, InteractiveObject, _arrow, _rise, ShowPanel, HidePanel, RepositionPatients,
         OnStartTutorial)
 
  public:
@@ -26,6 +26,8 @@ class ShowPanelButton : public InteractiveObject, public IPointerClick {
   void SetShown(bool shown);
 
   Ref<Transform> _arrow;  // turns to where the row will go
+  float _rise = 0;        // while the row is shown
+  float _lowY = 0;        // while it is not
   bool _isShowPanel = false;
 };
 
