@@ -16,7 +16,7 @@ void DirectionPharmacy::TransitionToPharma(Recipe recipe) {
       {Recipe::Masseur, Scenes::Masseur},
   };
   // Somebody who was cured and still waits in the lift would be given this one's medicine.
-  NeedController::ForgetCure();
+  NeedController::PutOffCure();
   NeedController::SavePharmacyPatient(CharacterSelector::GetCharacterStatic());
   if (const auto way = ways.find(recipe); way != ways.end()) SceneSwitcher::NextScene = way->second;
   NeedController::recipe = recipe;
@@ -50,9 +50,13 @@ void SwitcherAfterSatisfiedNeed::OnEnabled() {
   Hear(ItemController::AllItemEndedWork, {this, &SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy});
 }
 
+void SwitcherAfterSatisfiedNeed::Treat() {
+  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), _satisfiedNeed, _nextNeed);
+}
+
 void SwitcherAfterSatisfiedNeed::SceneSwitherPharmacy() {
   DirectionPharmacy::TransitionToPharma(_recipe);
-  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), _satisfiedNeed, _nextNeed);
+  Treat();
 }
 
 void PharmacySceneSwither::OnEnabled() {

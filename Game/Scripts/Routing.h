@@ -44,9 +44,10 @@ class NextSceneSelector : public Component {
 // Ends a room whose treatment goes on elsewhere, once all its steps are done.
 class SwitcherAfterSatisfiedNeed : public Component {
   SCENE(SwitcherAfterSatisfiedNeed, Component, _characterSelector, _satisfiedNeed, _nextNeed,
-        _recipe, SceneSwitherPharmacy)
+        _recipe, Treat, SceneSwitherPharmacy)
 
  public:
+  void Treat();  // the last step is done: the patient has its next need, also if the child leaves
   void SceneSwitherPharmacy();
 
  protected:

@@ -1,11 +1,11 @@
 #include "Game/Scripts/GeneralInspection/GeneralInspectionController.h"
 
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
+#include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "Game/Scripts/GeneralInspection/Thermometer.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/Routing.h"
-#include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -31,12 +31,14 @@ void GeneralInspectionController::EnableInstrumentsOnTray() {
 
 void GeneralInspectionController::EnableNextMasseurItem(bool isPassInspection, Recipe recipe) {
   if (!isPassInspection) {
-    SendOn(Need::Phonedo, Need::Thermometer);
+    SetNeed(Need::Phonedo, Need::Thermometer);
+    SendOn();
   } else if (recipe == Recipe::Pill) {
     PatientFace::CureOnStage();  // the fever is gone
     SetNeed(Need::Thermometer, Need::PharmacyPills);
     DirectionPharmacy::TransitionToPharma(Recipe::Pill);
   } else if (recipe == Recipe::Mixture) {
+    SetNeed(Need::Phonedo, Need::PharmacyMixture);
     AudioController::PlaySoundWithDelay(*this, "Cough", 1);
     _characterSelector->characterAnimatorController()
         ->SetAnimation(AnimatorParameters::CoughOnBack)
@@ -48,24 +50,17 @@ void GeneralInspectionController::HasCoughed() {
   const auto& patient = _characterSelector->characterAnimatorController();
   patient->SetAnimation(patient->GetPrevParameter());
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
-  SetNeed(Need::Phonedo, Need::PharmacyMixture);
 }
 
 void GeneralInspectionController::SetNeed(Need satisfied, Need next) const {
   NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), satisfied, next);
 }
 
-void GeneralInspectionController::SendOn(Need satisfied, Need next) const {
-  SetNeed(satisfied, next);
-  SceneSwitcher::FinishSceneWithDelay(1.5f);
-}
-
 // --- GeneralInspectionControllerThermometer ---
 
 void GeneralInspectionControllerThermometer::OnEnabled() {
   GeneralInspectionController::OnEnabled();
-  Hear(Thermometer::OnTemperatureIsNotHigh,
-       {this, &GeneralInspectionControllerThermometer::EmableTredmilTest});
+  Hear(Thermometer::OnTemperatureIsNotHigh, &GeneralInspectionControllerThermometer::SendOn);
   Hear(Thermometer::OnPlaceThermometer,
        {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver});
 }
@@ -78,6 +73,7 @@ void GeneralInspectionControllerThermometer::OnStarted() {
 }
 
 void GeneralInspectionControllerThermometer::ExitPimsyGiver() {
+  if (!TemperatureCalculator::isHigh) SetNeed(Need::Thermometer, Need::HeartProblem);
   _pimsyGiver->TakeSmth(false);
   _pimsyGiver->Exit();
 }

@@ -4,6 +4,7 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
+#include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -17,7 +18,7 @@ class GeneralInspectionController : public Component {
   void OnEnabled() override;
   void OnStarted() override;
   void SetNeed(Need satisfied, Need next) const;
-  void SendOn(Need satisfied, Need next) const;  // to another examination
+  static void SendOn() { SceneSwitcher::FinishSceneWithDelay(1.5f); }  // to another examination
 
  private:
   void EnableInstrumentsOnTray();
@@ -42,7 +43,6 @@ class GeneralInspectionControllerThermometer : public GeneralInspectionControlle
 
  private:
   void ExitPimsyGiver();
-  void EmableTredmilTest() { SendOn(Need::Thermometer, Need::HeartProblem); }
 
   Ref<PimsyGiver> _pimsyGiver;
   Ref<CameraController> _cameraController;

@@ -67,12 +67,12 @@ Routine HeartProblemController::RemindEvery(float seconds) {
 }
 
 Routine HeartProblemController::Finish() {
+  NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
+                          Need::PharmacyMixture);
   co_yield Seconds(1.5f);
   _run.Stop();
   TurnPelko(0);
   OnCollectAllStars();
-  NeedController::SetNeed(CharacterSelector::GetCharacterStatic(), Need::HeartProblem,
-                          Need::PharmacyMixture);
   ShowJoy(*_animator, AnimatorParameters::Joi);
   FadeOut(*_cardiogram);
   co_yield Seconds(1.5f);

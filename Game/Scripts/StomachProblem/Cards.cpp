@@ -120,6 +120,7 @@ void CardsEdibleNotEdible::CardLanded() {
 }
 
 void CardsEdibleNotEdible::Close() {
+  OnAllSorted();
   const auto shrink = [](Transform& what) { return ScaleTo(what, 0, 0.2f).Delay(0.5f); };
   shrink(_bordersPanel->transform()).OnDone({this, [this] { _bordersPanel->SetActive(false); }});
   shrink(_panelMiniGame->transform()).OnDone({this, [this] { OnEnableNextState(*this); }});

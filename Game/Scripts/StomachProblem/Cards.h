@@ -90,9 +90,10 @@ class CardsEdibleNotEdible : public Component,
                              public ICardCheck,
                              public IHavePrompt {
   SCENE(CardsEdibleNotEdible, Component, _spritesEdible, _spritesInedible, _countsCards, _item,
-        _bordersPanel, _panelMiniGame, _parametersPrompt)
+        _bordersPanel, _panelMiniGame, _parametersPrompt, OnAllSorted)
 
  public:
+  Event<> OnAllSorted;
   static inline Event<> ItemOnPosition;  // a card has landed, and the next one is dealt
 
   void Activate(bool activate) override;

@@ -46,7 +46,6 @@ void TraumatologistSceneTranslate::OnEnabled() {
 }
 
 Routine TraumatologistSceneTranslate::SendOn() {
-  co_yield Seconds(0.5f);
   const Character patient = _characterSelector->GetCurrentCharacter();
   if (NeedController::GetNeed(patient) != Need::None) {
     if (_initController->NextNeed() == Need::Masseur) {
@@ -55,6 +54,7 @@ Routine TraumatologistSceneTranslate::SendOn() {
       SceneSwitcher::NextScene = _initController->CurrentProblem()->TargetScene();
     }
   }
+  co_yield Seconds(0.5f);
   SceneSwitcher::FinishSceneWithDelay(2);
 }
 

@@ -25,14 +25,13 @@ Organs& XRayController::SickOrgan() const {
   return *stomach;
 }
 
-Routine XRayController::SendOn() {
+void XRayController::ControllerMask_OnComplete() {
+  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), Need::XRay,
+                          problem == Problem::Infection ? Need::Injection : Need::Stomach);
   OnCompleteInspection();
   _slider->MoveUp();
   SickOrgan().ChangeSaturation();
   SceneSwitcher::FinishSceneWithDelay(4);
-  co_yield Seconds(2);  // still in time for the need to choose the next scene
-  NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), Need::XRay,
-                          problem == Problem::Infection ? Need::Injection : Need::Stomach);
 }
 
 }  // namespace Tavimor::XRay

@@ -23,8 +23,7 @@ class XRayController : public Component {
   void OnStarted() override;
   void EnableCameraMask() { controllerMask->EnableInteractive(); }
   void DisableCameraMask() { controllerMask->DisableInteractive(); }
-  void ControllerMask_OnComplete() { StartRoutine(SendOn()); }
-  Routine SendOn();
+  void ControllerMask_OnComplete();
   Organs& SickOrgan() const;
 
   Ref<DrawAndErase::ControllerMaskAnotherSprite> controllerMask;

@@ -47,11 +47,10 @@ TEST(Listening, FindsAFeverAndACoughInTurn) {
   room.Again(kListening, Character::Lumetta_2, Need::Phonedo);
   PlayThroughPhonendoscope(room);
   EXPECT_LT(room.PlaceOf("Phonendoscope").y, -18) << "letting go has not brought it back";
-  EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::Phonedo) << "it coughs first";
+  EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::PharmacyMixture);
   room.WaitFor(
       "the cough", [] { return AudioController::IsSoundPlaying("Cough"); }, 1);
   room.WaitForScene("PharmacyMixture");
-  EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::PharmacyMixture);
 }
 
 TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {

@@ -37,7 +37,34 @@ TEST_P(Houses, LeadToWhereTheRoomBelongs) {
   play.WaitForScene(GetParam().home);
 }
 
-// --- A cure counts from the last step on ---
+// --- What is done counts from the last step on ---
+
+struct Examinations : testing::TestWithParam<House> {};
+INSTANTIATE_TEST_SUITE_P(Of, Examinations,
+                         testing::Values(House{"XRayCabinet", kThirdFloor},
+                                         House{"HeartProblem", kFirstFloor},
+                                         House{"GeneralInspectionPhonendoscope", kSecondFloor},
+                                         House{"StomachProblemCabinet", kThirdFloor}),
+                         testing::PrintToStringParamName());
+
+TEST_P(Examinations, SendAPatientOnThatIsLeftAtOnce) {
+  static const std::map<std::string, Need> kNeeds{{"XRayCabinet", Need::XRay},
+                                                  {"HeartProblem", Need::HeartProblem},
+                                                  {"GeneralInspectionPhonendoscope", Need::Phonedo},
+                                                  {"StomachProblemCabinet", Need::Stomach}};
+  const auto& [room, floor] = GetParam();
+  Store::SetInt("FirstTimeInHall", 1);
+  HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);
+  RoomPlay play(room, Character::Frog, kNeeds.at(room));
+  StepsOf(room)(play);
+  TouchTheHouse(play);
+  play.WaitForScene(floor);
+  play.Wait(2.5f);
+  const Need need = NeedController::GetNeed(Character::Frog);
+  EXPECT_NE(need, Need::None);
+  EXPECT_NE(need, kNeeds.at(room));
+  EXPECT_EQ(play.The<Patient>("Frog").cloud->need(), need);
+}
 
 struct LastStep {
   std::string room;
