@@ -31,8 +31,9 @@ const Program::RunOnLoad NeedController::kStart(Program::Moment::AfterFirstScene
                                                 "NeedController", &FillStartNeedsQueue);
 const Program::RunOnLoad NeedController::kPayInTime(Program::Moment::AfterFirstScene, 0,
                                                     "NeedController's coins", [] {
+                                                      Program::Leaving() += &PayInTime;
                                                       Program::Paused() += [](bool paused) {
-                                                        if (paused) PayForCure();
+                                                        if (paused) PayInTime();
                                                       };
                                                     });
 
@@ -131,7 +132,7 @@ Need NeedController::GenerateForRandomExeptOne(Character removedCharacter) {
   std::vector<Character> well;
   for (const auto& [character, need] : _needsContainers) {
     if (need == Need::None && character != removedCharacter && !IsInARoom(character) &&
-        ClosedCharacters::IsCharacterOpen(character)) {
+        !IsCured(character) && ClosedCharacters::IsCharacterOpen(character)) {
       well.push_back(character);
     }
   }
@@ -159,7 +160,7 @@ void NeedController::SetNeed(Character character, Need satisfiedNeed, Need nextN
 }
 
 void NeedController::Cured(Character character, Need need) {
-  if (_lastTreatCharacter != Character::None) ForgetCure();  // it has never come to the reception
+  PutOffCure();
   SetNeed(character, need, Need::None);
   _lastTreatCharacter = character;
   _isWatingToGetCoins = true;
@@ -172,7 +173,7 @@ bool NeedController::CureAPatient(Character character, Need satisfiedNeed) {
   if (needed) {
     Cured(character, satisfiedNeed);
   } else {
-    _lastTreatCharacterWithoutNeed = HospitalHallLoader::GetLastCharacter();
+    HasVisited(HospitalHallLoader::GetLastCharacter());
   }
   CheckCountOfSettedNeeds();
   return needed;
@@ -181,7 +182,7 @@ bool NeedController::CureAPatient(Character character, Need satisfiedNeed) {
 void NeedController::SavePharmacyPatient(Character character) {
   const Need need = GetNeed(character);
   if (need == Need::None) {
-    _lastTreatCharacterWithoutNeed = character;
+    HasVisited(character);
   } else if (std::ranges::count(_pharmacNeeds, need)) {
     _lastPharmacyPatient = character;
     _lastPharmacyNeed = need;
@@ -203,6 +204,49 @@ bool NeedController::CureAPatientAfterPharmacy() {
   if (needed) Cured(_lastPharmacyPatient, _lastPharmacyNeed);
   CheckCountOfSettedNeeds();
   return needed;
+}
+
+bool NeedController::IsCured(Character character) {
+  return character != Character::None &&
+         (character == _lastTreatCharacter ||
+          std::ranges::count(_earlierCures, character, &Cure::patient) > 0);
+}
+
+void NeedController::PutOffCure() {
+  if (_lastTreatCharacter == Character::None) return;
+  _earlierCures.push_back({_lastTreatCharacter, std::exchange(recipe, Recipe::None),
+                           std::exchange(_isWatingToGetCoins, false)});
+  ClearTreatCharacter();
+}
+
+void NeedController::TakeUpCure() {
+  if (_lastTreatCharacter != Character::None || _earlierCures.empty()) return;
+  const Cure cure = _earlierCures.back();
+  _earlierCures.pop_back();
+  _lastTreatCharacter = cure.patient;
+  recipe = cure.medicine;
+  _isWatingToGetCoins = cure.isOwed;
+}
+
+// From one hall to the next it is one visit, through however many rooms.
+void NeedController::HasVisited(Character character) {
+  if (character != Character::None && character != _lastTreatCharacterWithoutNeed) {
+    _isVisitOwed = true;
+  }
+  _lastTreatCharacterWithoutNeed = character;
+}
+
+bool NeedController::ClearLastPatientWithoutNeed() {
+  _lastTreatCharacterWithoutNeed = Character::None;
+  return std::exchange(_isVisitOwed, false);
+}
+
+void NeedController::PayInTime() {
+  PayForCure();
+  for (Cure& cure : _earlierCures) {
+    if (std::exchange(cure.isOwed, false)) Bank::AddCoins(Coins::kForACure);
+  }
+  if (std::exchange(_isVisitOwed, false)) Bank::AddCoins(Coins::kForAVisit);
 }
 
 void NeedController::PayForCure() {

@@ -71,14 +71,22 @@ class NeedController {
   static Character lastTreatCharacter() { return _lastTreatCharacter; }  // cured
   static Character GetTreatCharacter() { return _lastTreatCharacter; }
   static void ClearTreatCharacter();
+  static bool IsCured(Character character);  // and has not gone home yet
   // However far home it has come: it is paid, gets no medicine any more, and waits in the row
   // again.
   static void ForgetCure();
-  static void PayForCure();  // once for each cure; also when the program goes to the background
+  static void PayForCure();  // once for each cure
+  // It goes on waiting in the lift, with its medicine, while the child treats another; and goes
+  // home when the child comes to the ground floor without one.
+  static void PutOffCure();
+  static void TakeUpCure();
   static inline Character lastTreatCharacterNotCleaningFromMemory = Character::None;
   // From a room that it had not needed.
   static Character lastTreatCharacterWithoutNeed() { return _lastTreatCharacterWithoutNeed; }
-  static void ClearLastPatientWithoutNeed() { _lastTreatCharacterWithoutNeed = Character::None; }
+  // True if its visit has still to be paid.
+  static bool ClearLastPatientWithoutNeed();
+  // All that is owed, as the program may be ended now.
+  static void PayInTime();
 
   // Keeps the number of ill patients near the wanted one.
   static void CheckCountOfSettedNeeds();
@@ -86,16 +94,25 @@ class NeedController {
  private:
   static NeedsContainer* Find(Character character);
   static void Cured(Character character, Need need);
+  static void HasVisited(Character character);  // a room that it did not need
   static int& PatientsWithNeeds();
   static void FillStartNeedsQueue();
   static const Program::RunOnLoad kStart, kPayInTime;
+
+  struct Cure {
+    Character patient = Character::None;
+    Recipe medicine = Recipe::None;
+    bool isOwed = false;
+  };
 
   static std::vector<NeedsContainer> _needsContainers;
   static const std::vector<Need> _pharmacNeeds;
   static inline std::deque<Need> _startNeedsQueue;
   static inline Character _lastTreatCharacter = Character::None;
   static inline bool _isWatingToGetCoins = false;  // the child, for that one's cure
+  static inline std::vector<Cure> _earlierCures;   // put off
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
+  static inline bool _isVisitOwed = false;  // that one's
   static inline Character _lastPharmacyPatient = Character::None;
   static inline Need _lastPharmacyNeed = Need::None;
 };

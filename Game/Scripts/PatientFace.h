@@ -17,7 +17,8 @@ class PatientFace : public Component {
 
  public:
   void GetWell() { _illness = Illness::None; }  // from now on it smiles
-  static void CureOnStage();                    // the room has treated its patient
+  void FallIll() { _illness = Illness::UntilCured; }
+  static void CureOnStage();  // the room has treated its patient
   bool LooksIll() const { return _illMouth->active(); }
 
  protected:

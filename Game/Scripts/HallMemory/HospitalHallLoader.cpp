@@ -1,6 +1,7 @@
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/NeedController.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -33,7 +34,9 @@ void HospitalHallLoader::SetPlace(Character character, HospitalPlace hospitalPla
   }
   if (hospitalPlace == HospitalPlace::Door || hospitalPlace == HospitalPlace::Lift) {
     for (auto& each : characters) {
-      if (each.hospitalPlace == hospitalPlace) each.hospitalPlace = HospitalPlace::Panel;
+      if (each.hospitalPlace == hospitalPlace && !NeedController::IsCured(each.character)) {
+        each.hospitalPlace = HospitalPlace::Panel;
+      }
     }
   }
   found->hospitalPlace = hospitalPlace;

@@ -9,7 +9,7 @@ class HospitalHallLoader {
  public:
   enum class HospitalPlace {
     None = 0,       // discharged
-    Lift = 1,       // comes up cured
+    Lift = 1,       // comes by it, or waits there for the ground floor if it is cured
     Door = 2,       // comes back through the door of a room
     Panel = 3,      // waits at the bottom of the screen
     Reception = 4,  // stands there
@@ -24,7 +24,8 @@ class HospitalHallLoader {
   static HospitalPlace PlaceOf(Character character) {
     return LoadCharacterIn(character).hospitalPlace;
   }
-  // One at a time is at a door, and one in the lift: who was there before waits in the panel again.
+  // One at a time is at a door, and one in the lift beside those who are cured: who was there
+  // before waits in the panel again.
   static void SetPlace(Character character, HospitalPlace hospitalPlace);
   // The same, and chooses the patient for the next room.
   static void SaveCharacterIn(Character character, HospitalPlace hospitalPlace);

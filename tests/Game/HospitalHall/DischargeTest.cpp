@@ -92,17 +92,39 @@ TEST(Discharge, OnTheFirstVisitTheResultComesAfterTheGift) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForACure);
 }
 
-TEST(Discharge, OneThatHasLostTheLiftIsPaidOnceAndNotWaitedFor) {
+TEST(Discharge, WaitsInTheLiftForTheGroundFloorWhoeverRidesToo) {
   Cured(Character::Ronna, {}, Recipe::Pill);
   HallPlay play(kFirstFloor);
-  play.Put("Cat", "Cabin");
-  play.Tap("ZeroFloorButton");
-  play.WaitForScene(kGroundFloor);
-  play.Wait(1);
-  EXPECT_TRUE(WhoIsAt(play, "AtTheDesk"));
-  EXPECT_EQ(NeedController::recipe, Recipe::None);
-  play.Return(kFirstFloor);
+  for (const auto& [button, floor] :
+       {std::pair("SecondFloorButton", kSecondFloor), {"ZeroFloorButton", kGroundFloor}}) {
+    EXPECT_EQ(play.WhereIs("Ronna"), PatientPosition::InLift);
+    EXPECT_FALSE(play.Who("Ronna").patientInputManager().touchable());
+    play.Put("Cat", "Cabin");
+    EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+    play.Tap(button);
+    play.WaitForScene(floor);
+    play.Wait(2);
+  }
+  play.WaitFor("ResultPanel");
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+  EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
+  play.WaitFor("PillMedicine");
+  EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::Injection);
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
+}
+
+TEST(Discharge, ComesToEachWhoWasCuredWithItsOwnMedicine) {
+  Cured(Character::Ronna, {}, Recipe::Pill);
+  HallPlay play(Cured(Character::Frog, {}));
+  for (const char* name : {"Frog", "Ronna"}) {
+    play.WaitFor("ResultPanel");
+    EXPECT_EQ(play.PlaceOf(name), play.PlaceOf("AtTheDesk"));
+    play.WaitUntilGone("ResultPanel");
+    play.Wait(4);
+    EXPECT_EQ(play.Has("PillMedicine"), name == std::string("Ronna"));
+    play.Return(kGroundFloor);
+  }
+  EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
 }
 
 TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {

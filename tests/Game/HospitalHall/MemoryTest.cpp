@@ -1,6 +1,7 @@
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/Routing.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -80,9 +81,11 @@ TEST(Memory, NobodyGetsTheMedicineOfAnother) {
   NeedController::CureAPatient(Character::Cat, Need::None);  // earlier, and it waits in the lift
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
   EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
-  EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
   EXPECT_EQ(NeedController::recipe, Recipe::Mixture);
   World::Get().OpenScene(kSecondFloor);
+  EXPECT_EQ(NeedController::recipe, Recipe::None);
+  World::Get().OpenScene(kGroundFloor);
+  EXPECT_EQ(NeedController::lastTreatCharacter(), Character::Cat);
   EXPECT_EQ(NeedController::recipe, Recipe::None);
 }
 
@@ -122,6 +125,37 @@ TEST(Memory, WhatIsOwedIsPaidOnceWhenTheProgramGoesToTheBackground) {
   play.WaitFor("ResultPanel");
   play.WaitUntilGone("ResultPanel");
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForACure);
+}
+
+TEST(Memory, WhatIsOwedForCuresAndAVisitIsPaidOnceWhenTheProgramIsLeft) {
+  constexpr int kOwed = 2 * Coins::kForACure + Coins::kForAVisit;
+  Store::SetInt("FirstTimeInHall", 1);
+  RoomPlay play("Ophthalmologist", Character::Suvik);
+  NeedController::CureAPatient(Character::Frog, Need::None);
+  NeedController::CureAPatient(Character::Koala, Need::None);
+  HospitalHallLoader::SaveCharacterIn(Character::Suvik, Saved::Door);
+  CureOnStage(Need::Ophthalmologist);
+  Program::SetPaused(true);
+  EXPECT_EQ(Bank::GetCoins(), kOwed);
+  Program::SetPaused(false);
+  CureOnStage(Need::Ophthalmologist);  // in the next room of the same visit
+  play.Wait(0.5f);
+  World::Get().OpenScene(kFirstFloor);
+  play.Wait(9);
+  EXPECT_EQ(Bank::GetCoins(), kOwed);
+  NeedController::CureAPatient(Character::Cat, Need::None);
+  Program::Finish();
+  EXPECT_EQ(Bank::GetCoins(), kOwed + Coins::kForACure);
+}
+
+TEST(Memory, AWellPatientThatThinksOfARoomLooksIll) {
+  HallPlay play(kFirstFloor);
+  play.TakeFromRow();
+  const PatientFace& face = *play.Thing("Suvik").GetInChildren<PatientFace>();
+  EXPECT_FALSE(face.LooksIll());
+  play.Wait(16);
+  EXPECT_NE(play.Who("Suvik").cloud->need(), Need::None);
+  EXPECT_TRUE(face.LooksIll());
 }
 
 TEST(Memory, TheResultTellsOnlyOfThisTreatment) {

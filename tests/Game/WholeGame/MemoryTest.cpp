@@ -4,6 +4,8 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
+#include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/WholeGame/Wanderer.h"
 
@@ -38,14 +40,12 @@ class Parent : public Wanderer {
     EverythingAnswers();
     if (outing().isLeftEarly) ThisIsWhereTheRoomBelongs();
     if (outing().patient != Character::None) LookAtCompanion();
-    if (const Character cured = NeedController::lastTreatCharacter(); cured == Character::None) {
-      EveryCureIsPaidOnce();
-    } else if (Here() == kGroundFloor && Random::Value() < 0.7f) {
-      SeeOff(cured);
-    }
+    const Character cured = NeedController::lastTreatCharacter();
+    if (cured != Character::None && Here() == kGroundFloor && Random::Value() < 0.7f) SeeOff(cured);
+    EveryCureIsPaidOnce();
     std::erase_if(_seen, [](const auto& each) {
       return NeedController::GetNeed(each.first) == Need::None &&
-             NeedController::lastTreatCharacter() != each.first;
+             !NeedController::IsCured(each.first);
     });
   }
 
@@ -56,14 +56,23 @@ class Parent : public Wanderer {
     const CameraContoller& camera = *CameraContoller::s_instance;
     for (const auto& patient : patients) {
       EXPECT_TRUE(patient->live()) << patient->name() << " is missing";
-      if (patient->patientState().patientPlace() != PatientPosition::OnFloor) continue;
+      const PatientPosition place = patient->patientState().patientPlace();
+      if (Patient::WaitsInLift(patient->character())) {
+        EXPECT_EQ(place, PatientPosition::InLift)
+            << patient->name() << " does not wait in the lift";
+      }
+      if (place != PatientPosition::OnFloor) continue;
       const float x = patient->transform().position().x;
       EXPECT_TRUE(x > camera.leftBorder() && x < camera.rightBorder())
           << patient->name() << " stands out of reach at " << x;
     }
   }
 
+  // Once all who were cured have gone home.
   void EveryCureIsPaidOnce() {
+    for (const auto& patient : NeedController::needsContainers()) {
+      if (NeedController::IsCured(patient.characterCurr)) return;
+    }
     EXPECT_EQ(std::exchange(_paid, 0), std::exchange(_cures, 0)) << "cures are paid once";
   }
 
@@ -72,6 +81,11 @@ class Parent : public Wanderer {
       // The doctor or the nurse may be passing through it.
       WaitFor(door->name() + " to answer", [&] { return door->isInteractive(); });
     }
+    for (const auto& button : FindAllInScenes<LiftFloorButton>()) {
+      EXPECT_TRUE(button->isInteractive) << button->name();
+    }
+    WaitFor("the row's button to answer",
+            [this] { return The<ShowPanelButton>("RowButton").isInteractive; });
     if (Here() == kGroundFloor && NeedController::lastTreatCharacter() == Character::None) {
       EXPECT_TRUE(The<TransitionToAmbulance>("Television").isInteractive);
     }
@@ -104,9 +118,14 @@ class Parent : public Wanderer {
   void ThisIsWhereTheRoomBelongs() const {
     const Outing& went = outing();
     const std::string& room = went.rooms.back();
-    const std::string home = room == "InflateAmbulanceTires" ? kGroundFloor : went.from;
-    const bool isAGame = went.patient == Character::None;
-    EXPECT_TRUE(isAGame ? Here() == home : bool(DoorTo(room))) << "this is not where it belongs";
+    if (room == "InflateAmbulanceTires") {
+      EXPECT_EQ(Here(), kGroundFloor);
+    } else if (went.patient != Character::None) {
+      EXPECT_TRUE(DoorTo(room)) << "this is not where it belongs";
+    } else {
+      EXPECT_EQ(Here(), went.from);
+      EXPECT_FALSE(went.LeadThrough("GeneralAmbulance")) << "the map is passed over";
+    }
   }
 
   static Need NeedAfter(const Outing& went) {
@@ -114,7 +133,7 @@ class Parent : public Wanderer {
     // A room that it did not need changes nothing.
     if (went.rooms.front() != EnumName(NeedsToScene::GetScene(went.need))) return went.need;
     if (went.isDone && kRoomsThatCure.contains(went.rooms.back())) return Need::None;
-    const bool isCured = NeedController::lastTreatCharacter() == went.patient;
+    const bool isCured = NeedController::IsCured(went.patient);
     return went.isDone || isCured ? went.lastNeed : went.needThere;
   }
 
@@ -122,8 +141,9 @@ class Parent : public Wanderer {
   void SeeOff(Character patient) {
     const std::string name = EnumName(patient);
     const std::set<std::string>& seen = _seen[patient];
+    const int paid = _paid;
     WaitFor("ResultPanel");
-    WaitFor("the coins", [&] { return _paid > 0 || !Has("ResultPanel"); });
+    WaitFor("the coins", [&] { return _paid > paid || !Has("ResultPanel"); });
     for (const auto& line : FindAllInScenes<TreatmentImage>()) {
       EXPECT_TRUE(std::ranges::any_of(
           line->_needImage,
@@ -142,7 +162,6 @@ class Parent : public Wanderer {
       return !Has(name);
     });
     Wait(7);
-    EveryCureIsPaidOnce();
   }
 
   Object _purse;

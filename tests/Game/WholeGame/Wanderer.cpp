@@ -220,7 +220,7 @@ bool Wanderer::Answers(const std::string& button) const {
 }
 
 bool Wanderer::LeaveByTheHouse() {
-  const std::string room = Here();
+  const std::string room = _outing.rooms.back();
   WaitFor("a way out", [&] { return IsOver(*this, room) || Answers("PauseButton"); });
   if (IsOver(*this, room)) return false;
   Chance(0.5f) ? Tap("PauseButton") : Press(Key::Escape);
@@ -230,7 +230,6 @@ bool Wanderer::LeaveByTheHouse() {
     Tap("GoOn");
     return false;
   }
-  if (Here() != room) ComeIn();  // it has led on just before
   Enter("Leave");
   return true;
 }

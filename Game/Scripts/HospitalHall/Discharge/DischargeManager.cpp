@@ -7,6 +7,11 @@
 
 namespace Tavimor::HospitalHall {
 
+void DischargeManager::OnCreated() {
+  s_instsnce = this;
+  NeedController::TakeUpCure();
+}
+
 void DischargeManager::Construct(const std::vector<Ref<Patient>>& patients) {
   for (const auto& patient : patients) {
     patient->OnStartDischarging += {this, &DischargeManager::DisableInteractive};

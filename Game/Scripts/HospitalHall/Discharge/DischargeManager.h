@@ -35,7 +35,7 @@ class DischargeManager : public Component {
   void OnResultTreatmentButtonClick();  // it begins to go; only the first call counts
 
  private:
-  void OnCreated() override { s_instsnce = this; }
+  void OnCreated() override;
   void OnDisabled() override;
   void DisableInteractive();
   Routine GoHome(Ref<Patient> patient);

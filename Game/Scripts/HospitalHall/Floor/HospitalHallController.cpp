@@ -9,6 +9,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Game::HospitalHall {
 
@@ -29,11 +30,9 @@ namespace {
 
 using Place = HospitalHallLoader::HospitalPlace;
 
-// Who is cured stays in it until the ground floor.
 bool SomebodyComesByLift() {
   return std::ranges::any_of(HospitalHallLoader::characters, [](const auto& each) {
-    return each.hospitalPlace == Place::Lift &&
-           (DischargeManager::s_instsnce || each.character != NeedController::lastTreatCharacter());
+    return each.hospitalPlace == Place::Lift && !Patient::WaitsInLift(each.character);
   });
 }
 
@@ -41,8 +40,7 @@ bool SomebodyComesByLift() {
 
 void HospitalHallController::OnCreated() {
   if (isTest) CureForTest();
-  // A cured one that has lost the lift to another never reaches the desk, which would wait for it.
-  // And a medicine that nobody was cured with is nobody's.
+  // A medicine that nobody was cured with is nobody's.
   if (HospitalHallLoader::PlaceOf(NeedController::lastTreatCharacter()) != Place::Lift) {
     NeedController::ForgetCure();
   }
@@ -70,9 +68,7 @@ void HospitalHallController::OnStarted() {
 
 // What a visit has earned is not kept for the next one, though its patient has not come out yet.
 void HospitalHallController::OnDisabled() {
-  if (NeedController::lastTreatCharacterWithoutNeed() == Character::None) return;
-  NeedController::ClearLastPatientWithoutNeed();
-  Bank::AddCoins(Coins::kForAVisit);
+  if (NeedController::ClearLastPatientWithoutNeed()) Bank::AddCoins(Coins::kForAVisit);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -5,6 +5,7 @@
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
@@ -132,6 +133,7 @@ void PatientTempNeedSetter::OnFrame() {
   SetEnabled(false);
   if (const auto floor = FindInScenes<FloorNeedsListHolder>()) {
     _patient->cloud->Activate(Extensions::RandomOne(floor->SceneNeeds()));
+    GetInChildren<PatientFace>()->FallIll();
   }
 }
 

@@ -89,9 +89,8 @@ void Patient::PlacePatient() {
   const HospitalPlace saved = HospitalHallLoader::PlaceOf(character());
   if (saved == HospitalPlace::Panel) cloud->Activate(character());
   if (saved == HospitalPlace::Lift && Lift::s_instance) {
-    // Who is cured stays in the lift until it reaches the floor of the reception.
-    const bool cured = character() == NeedController::lastTreatCharacter();
-    if (!cured || DischargeManager::s_instsnce) _entry = StartRoutine(EnterFromLift());
+    StandIn(PatientPosition::InLift, PlaceInLift(), _patientInputManager->characterScaleOnHolder);
+    if (!WaitsInLift(character())) _entry = StartRoutine(EnterFromLift());
   }
   if (saved != HospitalPlace::Door) return;
   const Ref<Door> door = DoorsHospitalHallHolder::GetDoorToEnterFrom();
@@ -121,30 +120,51 @@ void Patient::PlaceAt(Vec3 spot) {
   transform().SetPosition(spot);
 }
 
-// It stands in a doorway for a second, and then steps onto the floor in front of it.
-Routine Patient::StepOut(PatientPosition from, Vec3 point, float scale) {
+void Patient::StandIn(PatientPosition place, Vec3 point, float scale) {
   _patientInputManager->isBusy = true;
   _patientInputManager->RemovePatientFromPanel();
-  patientState().SetState(from);
+  patientState().SetState(place);
   transform().SetPosition(point);
   transform().SetLocalScale({scale, scale, 1});
+}
+
+// It stands in a doorway for a second, and then steps onto the floor in front of it.
+Routine Patient::StepOut() {
   co_yield Seconds(1);
   StartWalking();
   HospitalHallLoader::SetPlace(character(), HospitalPlace::Panel);
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kOnFloor), 1), 0.5f);
   const float floor = CameraContoller::s_instance->startPoint().position().y;
-  co_yield MoveTo(transform(), Vec3(point.x, floor, 0), 0.5f);
+  co_yield MoveTo(transform(), Vec3(transform().position().x, floor, 0), 0.5f);
   patientState().SetState(PatientPosition::OnFloor);
   cloud->Activate(character());
+}
+
+bool Patient::WaitsInLift(Character character) {
+  return NeedController::IsCured(character) &&
+         !(DischargeManager::s_instsnce && character == NeedController::lastTreatCharacter());
+}
+
+// Who is cured leaves its middle to the one who comes with the child.
+Vec3 Patient::PlaceInLift() const {
+  const Vec3 middle = Lift::s_instance->liftPoint().position();
+  const auto inside =
+      std::ranges::count(HospitalHallLoader::characters, HospitalPlace::Lift,
+                         &HospitalHallLoader::CharacterPlaceContainer::hospitalPlace);
+  const bool isAlone = inside == 1 && !WaitsInLift(character());
+  if (!NeedController::IsCured(character()) || isAlone) return middle;
+  const bool isNext = character() == NeedController::lastTreatCharacter();
+  return middle + Vec3(isNext ? -0.5f : 0.5f, 0, 0.1f);
 }
 
 Routine Patient::EnterFromLift() {
   const bool cured = character() == NeedController::lastTreatCharacter();
   if (cured) OnStartDischarging();
   LiftDoor::Open();
-  Lift::s_instance->ComeWith(*_patientInputManager);
-  co_yield StepOut(PatientPosition::InLift, Lift::s_instance->liftPoint().position(),
-                   _patientInputManager->characterScaleOnHolder);
+  if (!cured || !Lift::s_instance->isPatientInLift()) {
+    Lift::s_instance->ComeWith(*_patientInputManager);
+  }
+  co_yield StepOut();
   if (cured) {
     OnDischarge(this);
     co_yield WalkToReception();
@@ -178,11 +198,12 @@ Routine Patient::EnterFromDoor(Ref<Door> door) {
   const Vec3 doorway = door->doorInput().doorPoint().position();
   door->OpenDoor(true);
   CameraContoller::s_instance->SetCameraPosition(doorway);
-  co_yield StepOut(PatientPosition::InDoor, doorway, PatientScale::kInDoorway);
+  StandIn(PatientPosition::InDoor, doorway, PatientScale::kInDoorway);
+  co_yield StepOut();
   animator().SetAnimation(AnimatorParameters::Idle);
   door->OpenDoor(false);
-  if (character() == NeedController::lastTreatCharacterWithoutNeed()) {
-    NeedController::ClearLastPatientWithoutNeed();
+  if (character() == NeedController::lastTreatCharacterWithoutNeed() &&
+      NeedController::ClearLastPatientWithoutNeed()) {
     CoinGift::MakeGift(Coins::kForAVisit);
   }
   co_yield Seconds(0.3f);

@@ -25,6 +25,10 @@ class Patient : public Component {
   bool IsFree() const;
   bool HasWalk() const;  // the others are moved as they stand
 
+  // It is cured, and comes out on the ground floor, or when the one that is being seen off has
+  // gone.
+  static bool WaitsInLift(Character character);
+
   void PlacePatient();
   void PlaceToReception();  // out of the row, with its need in its cloud
   void PlaceAt(Vec3 spot);  // the same, there
@@ -56,9 +60,11 @@ class Patient : public Component {
   void SwitchLayer();
   void SwitchSound(AnimatorParameters animation);
   void ComeBackWithoutDoor();
+  Vec3 PlaceInLift() const;
   Routine EnterFromLift();
   Routine EnterFromDoor(Ref<Door> door);
-  Routine StepOut(PatientPosition from, Vec3 point, float scale);
+  void StandIn(PatientPosition place, Vec3 point, float scale);
+  Routine StepOut();
   Routine WalkToReception();
 
   Ref<PatientCloudButton> _cloudButton;  // may be none
