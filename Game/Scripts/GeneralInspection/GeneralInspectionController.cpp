@@ -1,11 +1,11 @@
 #include "Game/Scripts/GeneralInspection/GeneralInspectionController.h"
 
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
-#include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "Game/Scripts/GeneralInspection/Thermometer.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -31,8 +31,7 @@ void GeneralInspectionController::EnableInstrumentsOnTray() {
 
 void GeneralInspectionController::EnableNextMasseurItem(bool isPassInspection, Recipe recipe) {
   if (!isPassInspection) {
-    SetNeed(Need::Phonedo, Need::Thermometer);
-    SendOn();
+    SendOn(Need::Phonedo, Need::Thermometer);
   } else if (recipe == Recipe::Pill) {
     PatientFace::CureOnStage();  // the fever is gone
     SetNeed(Need::Thermometer, Need::PharmacyPills);
@@ -56,11 +55,17 @@ void GeneralInspectionController::SetNeed(Need satisfied, Need next) const {
   NeedController::SetNeed(_characterSelector->GetCurrentCharacter(), satisfied, next);
 }
 
+void GeneralInspectionController::SendOn(Need satisfied, Need next) const {
+  SetNeed(satisfied, next);
+  SceneSwitcher::FinishSceneWithDelay(1.5f);
+}
+
 // --- GeneralInspectionControllerThermometer ---
 
 void GeneralInspectionControllerThermometer::OnEnabled() {
   GeneralInspectionController::OnEnabled();
-  Hear(Thermometer::OnTemperatureIsNotHigh, &GeneralInspectionControllerThermometer::SendOn);
+  Hear(Thermometer::OnTemperatureIsNotHigh,
+       {this, &GeneralInspectionControllerThermometer::EmableTredmilTest});
   Hear(Thermometer::OnPlaceThermometer,
        {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver});
 }
@@ -73,7 +78,6 @@ void GeneralInspectionControllerThermometer::OnStarted() {
 }
 
 void GeneralInspectionControllerThermometer::ExitPimsyGiver() {
-  if (!TemperatureCalculator::isHigh) SetNeed(Need::Thermometer, Need::HeartProblem);
   _pimsyGiver->TakeSmth(false);
   _pimsyGiver->Exit();
 }

@@ -4,7 +4,6 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
-#include "Game/Scripts/SceneSwitcher.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -18,7 +17,7 @@ class GeneralInspectionController : public Component {
   void OnEnabled() override;
   void OnStarted() override;
   void SetNeed(Need satisfied, Need next) const;
-  static void SendOn() { SceneSwitcher::FinishSceneWithDelay(1.5f); }  // to another examination
+  void SendOn(Need satisfied, Need next) const;  // to another examination
 
  private:
   void EnableInstrumentsOnTray();
@@ -43,6 +42,7 @@ class GeneralInspectionControllerThermometer : public GeneralInspectionControlle
 
  private:
   void ExitPimsyGiver();
+  void EmableTredmilTest() { SendOn(Need::Thermometer, Need::HeartProblem); }
 
   Ref<PimsyGiver> _pimsyGiver;
   Ref<CameraController> _cameraController;

@@ -133,8 +133,7 @@ class Parent : public Wanderer {
     // A room that it did not need changes nothing.
     if (went.rooms.front() != EnumName(NeedsToScene::GetScene(went.need))) return went.need;
     if (went.isDone && kRoomsThatCure.contains(went.rooms.back())) return Need::None;
-    const bool isCured = NeedController::IsCured(went.patient);
-    return went.isDone || isCured ? went.lastNeed : went.needThere;
+    return went.lastNeed;
   }
 
   // The result, the medicine if there is one, the way out, and the next patient's way in.
