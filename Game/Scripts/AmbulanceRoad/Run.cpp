@@ -16,6 +16,7 @@ namespace Game::AmbulanceRoad {
 using CarControl::CarController;
 using CarControl::CarMovementController;
 using CarControl::CarSpeedController;
+using CarControl::ShadowControl::ShadowProjector2D;
 
 void SceneTimer::OnCreated() {
   if (!instance) instance = this;
@@ -51,8 +52,15 @@ void RoadRun::OnEnabled() {
 void RoadRun::DriveOff() {
   constexpr float kBeyondView = 25;
   _leavingCar->SetPosition(_car->position());
-  _leavingCar->Get<SortingGroup>()->SetSorting(_car->GetInParents<SortingGroup>()->sorting());
+  _leavingCar->object().SetLayer(_car->object().layer());
+  _leavingCar->Get<SortingGroup>()->SetSorting(_car->Get<SortingGroup>()->sorting());
+  _leavingCar->Get<ShadowProjector2D>()->TargetLayer = _car->Get<ShadowProjector2D>()->TargetLayer;
   _leavingCar->object().SetActive(true);
+  if (_car->Get<Body>()
+          ->kinematic()) {  // it is between two lanes; from a jump it comes down itself
+    _leavingCar->Get<Body>()->SetKinematic(true);
+    MoveYTo(*_leavingCar, _car->Get<CarMovementController>()->GetTargetLine().position().y, 0.2f);
+  }
   MoveXTo(*_leavingCar, _car->position().x + kBeyondView, 2).Eased(Ease::InQuad);
   End();
 }

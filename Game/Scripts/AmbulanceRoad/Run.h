@@ -89,7 +89,7 @@ class RoadRun : public Component {
   void DriveOff();
   void End();
 
-  Ref<Transform> _car;         // what is seen of the ambulance
+  Ref<Transform> _car;
   Ref<Transform> _leavingCar;  // hidden until it drives off from there, when the time is up
 };
 

@@ -14,6 +14,8 @@ bool TakesPress(const SceneObject& object);
 // No scene names it: whatever follows a finger calls Follow, or moves in its own way and calls
 // Keep.
 class WithinReach : public Component {
+  SCENE(WithinReach, Component)
+
  public:
   enum class Slides { Anywhere, Sideways };
 

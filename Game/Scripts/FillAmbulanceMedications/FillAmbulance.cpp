@@ -26,7 +26,7 @@ void BoxMedication::ShowNextItem() {
 
 void BoxMedication::StopScaling() {
   _tween.Kill();
-  _drugsInBox[_index]->transform().SetLocalScale(_restScale);
+  ScaleTo(_drugsInBox[_index]->transform(), _restScale, 0.2f);
   _drugsInBox[_index]->OnDragged -= {this, &BoxMedication::StopScaling};
 }
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/UI/FinalHearts.h"
 
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -57,10 +58,23 @@ void FinalHeartsPanel::ShowHeart() {
   }
 }
 
+// How the patient rejoices is the child's reward too.
+static bool CoversFace(Vec2 heart, const PatientFace& patient) {
+  constexpr float kHeart = 0.9f, kFace = 1.2f;  // half their widths
+  const Transform& face = Pose::Find(patient.object(), "Face")->transform();
+  return Distance(heart, Vec2(face.position())) < kHeart + kFace * face.worldScale().x;
+}
+
 Vec3 FinalHeartsPanel::GetPosition() const {
   const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();
-  const float x = Random::Range(from.x, to.x);
-  return {x, Random::Range(from.y, to.y), 0};
+  const auto faces = FindAllInScenes<PatientFace>();
+  Vec2 place;
+  for (int attempt = 0; attempt < 100; ++attempt) {
+    place.x = Random::Range(from.x, to.x);
+    place.y = Random::Range(from.y, to.y);
+    if (std::ranges::none_of(faces, [&](auto& face) { return CoversFace(place, *face); })) break;
+  }
+  return {place.x, place.y, 0};
 }
 
 void FinalHeartsPanel::HeartHide() {

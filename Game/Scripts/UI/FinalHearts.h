@@ -41,8 +41,9 @@ class FinalHeartsPanel : public Component {
   void HeartHide();
 
   std::vector<Ref<FinalHeart>> _hearts;
-  Ref<Transform> _leftDownPoint, _rightTopPoint;  // between them the hearts appear
-  int _countHeart = 0;                            // that have not popped yet
+  Ref<Transform> _leftDownPoint,
+      _rightTopPoint;   // between them the hearts appear, beside the faces
+  int _countHeart = 0;  // that have not popped yet
 };
 
 }  // namespace Tavimor

@@ -148,8 +148,9 @@ TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   play.Wait(1);
   for (int round = 0; round < 3; ++round) {  // one may lie over another
     for (const auto& heart : play.Thing("FinalHearts").children()) {
-      if (heart->Get<Collider>() && heart->Get<Collider>()->enabled())
-        play.Tap(play.MiddleOf(*heart));
+      if (!heart->Get<Collider>() || !heart->Get<Collider>()->enabled()) continue;
+      EXPECT_GT(Distance(play.MiddleOf(*heart), play.PlaceOf("Mirtel/Face")), 1.3f);
+      play.Tap(play.MiddleOf(*heart));
     }
   }
   EXPECT_FALSE(ReadFile(Storage::Path()));

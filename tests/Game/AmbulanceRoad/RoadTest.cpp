@@ -189,6 +189,20 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   play.LeaveByFinalPanel("GeneralAmbulance");
 }
 
+TEST(Road, WhenTheTimeIsUpItDrivesOffOnItsLane) {
+  for (const auto& [step, lane] : {std::pair("tap Jump", "TopLane"), {"tap Down", "MiddleLane"}}) {
+    Drive play;
+    play.Do(step);
+    play.Wait(0.1f);
+    const Vec2 car = play.PlaceOf("Car");
+    SceneTimer::levelFinished();
+    EXPECT_EQ(play.PlaceOf("LeavingCar"), car) << step;
+    play.Wait(0.8f);
+    EXPECT_NEAR(play.PlaceOf("LeavingCar").y, play.PlaceOf(lane).y, 0.05f) << step;
+    EXPECT_GT(play.PlaceOf("LeavingCar").x, car.x + 2) << step;
+  }
+}
+
 TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {
   Tavimor::RoomPlay play("AmbulanceRoad");
   Ref<SceneObject> last;

@@ -101,10 +101,9 @@ void Towel::EnableAction(bool flag) {
 
 void Towel::Cool() {
   Action();
-  After(Seconds(1.7f), {this, [this] { FadeSprites({Get<SpriteRenderer>()}, 0, 0.3f); }});
   const auto done = [this] {
     ItemEndedWork();
-    object().SetActive(false);
+    FadeOut(object());
   };
   After(Seconds(2), {this, done});
 }

@@ -20,7 +20,7 @@ Routine Hike::Tube::Work() {
   Action();
   co_yield Seconds(_timeEventAnimation);
   _wound->Treatments();
-  object().SetActive(false);
+  FadeOut(object());
   ItemEndedWork();
 }
 

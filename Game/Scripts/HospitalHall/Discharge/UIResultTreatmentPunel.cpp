@@ -46,6 +46,7 @@ Wait UIResultTreatmentPunel::Linger(float seconds, const bool* asLongAs) const {
 }
 
 Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
+  constexpr float kClosing = 0.4f;  // seconds
   // Not behind the first visit's gift, and not while the floor is being left.
   const auto unlocked = [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); };
   if (!unlocked()) co_yield Until(unlocked);
@@ -60,7 +61,9 @@ Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   _shtamp->object().SetActive(true);
   ScaleTo(*_shtamp, 1, 0.5f);
   co_yield Seconds(0.5f);
-  co_yield Linger(1.5f);
+  co_yield Linger(1.5f - kClosing);
+  _mainPanel->Get<Animator>()->SetTrigger("Close");
+  co_yield Seconds(kClosing);
   Ok();
   object().SetActive(false);
 }

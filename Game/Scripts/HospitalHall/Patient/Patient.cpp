@@ -187,7 +187,12 @@ Routine Patient::WalkToReception() {
   const Vec2 halfView = CameraContoller::s_instance->view().size() / 2.0f;
   desk.x = FreeFloorNear(desk.x, {Vec2(desk) - halfView, Vec2(desk) + halfView});
   if (HasWalk()) co_yield WalkAtSpeed(desk);
+  // Who has no walk is there at once; its figure slides after it.
+  Transform& figure = Pose::Find(object(), "Figure")->transform();
+  const Vec3 place = figure.position(), rest = figure.localPosition();
   transform().SetPosition(desk);
+  figure.SetPosition(place);
+  LocalMoveTo(figure, rest, 0.3f);
   NeedSaver::TreatPatient(character());
   animator().SetAnimation(AnimatorParameters::Idle);
   HospitalHallLoader::SetPlace(character(), HospitalPlace::None);
