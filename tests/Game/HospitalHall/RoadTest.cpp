@@ -318,9 +318,11 @@ TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
   play.LookAt("Television");
   play.Wait(1);
   play.WaitForHintAt("Television");
+  EXPECT_EQ(play.Hints().size(), 1);
   play.Tap(play.MiddleOf("Television") + Vec2(0, 0.6f));
   play.Wait(3.5f);
   EXPECT_FALSE(play.HintPointsAt("Television"));
+  EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
 }
 
 // --- Carrying and scrolling ---
