@@ -297,6 +297,7 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
 
 TEST(SmallGames, OfTheDentistAreOneWayOutAmongTheOthers) {
   HallPlay play(kThirdFloor);
+  play.Who("Mouse").PlaceAt({8.6f, -2.6f, 0});
   play.LookAt("DentistDoor");
   play.Tap("Mouse/Thought/Cloud/Bubble/PlayButton");
   play.Tap("SuitcaseToy");
