@@ -107,10 +107,12 @@ class TouchingChild : public Walk {
 
   // What a finger would meet there; may be none.
   static Ref<SceneObject> TouchedAt(Vec2 screen) {
-    for (Ref<SceneObject> at = Fingers::ObjectAt(screen); at; at = at->parent()) {
+    const Ref<SceneObject> top = Fingers::ObjectAt(screen);
+    for (Ref<SceneObject> at = top; at; at = at->parent()) {
       if (AnswersATap(*at)) return at;
     }
-    if (!CameraContoller::s_instance) return nullptr;
+    const bool liesUnderAPanel = top && top->GetInParents<Canvas>();
+    if (!CameraContoller::s_instance || liesUnderAPanel) return nullptr;
     const Vec2 point(Camera::Main()->ScreenToWorld(screen));
     const auto tapped = RaycastOutput::OnClick<Component>(point);
     return tapped ? Ref<SceneObject>(tapped->object()) : nullptr;
