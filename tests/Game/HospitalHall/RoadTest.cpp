@@ -297,6 +297,7 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
 
 TEST(SmallGames, OfTheDentistAreOneWayOutAmongTheOthers) {
   HallPlay play(kThirdFloor);
+  play.Who("Mouse").PlaceAt({8.6f, -2.6f, 0});
   play.LookAt("DentistDoor");
   play.Tap("Mouse/Thought/Cloud/Bubble/PlayButton");
   play.Tap("SuitcaseToy");
@@ -318,9 +319,11 @@ TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
   play.LookAt("Television");
   play.Wait(1);
   play.WaitForHintAt("Television");
+  EXPECT_EQ(play.Hints().size(), 1);
   play.Tap(play.MiddleOf("Television") + Vec2(0, 0.6f));
   play.Wait(3.5f);
   EXPECT_FALSE(play.HintPointsAt("Television"));
+  EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
 }
 
 // --- Carrying and scrolling ---

@@ -53,7 +53,7 @@ TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) 
   }
 }
 
-TEST_P(View, OpensWithAWaitingPatientAndAThingToPlayAndNeverCutsTheBoard) {
+TEST_P(View, OpensWithAWaitingPatientAndItsToysAndNeverCutsTheBoard) {
   const auto [floor, width] = GetParam();
   HallPlay play(floor);
   const auto whole = [&](const Target& thing) {
@@ -67,10 +67,11 @@ TEST_P(View, OpensWithAWaitingPatientAndAThingToPlayAndNeverCutsTheBoard) {
     EXPECT_TRUE(whole("LiftBoard"));
   }
 
-  EXPECT_TRUE(std::ranges::any_of(FindAllInScenes<TransitionMinigame>(), [&](auto& toy) {
-    const float x = play.ScreenPoint(toy->object()).x;
-    return x > 0 && x < Screen::Size().x;
-  }));
+  for (const auto& toy : FindAllInScenes<TransitionMinigame>()) {
+    SceneObject& button = play.Thing(toy->name() + "/GameButton");
+    button.transform().SetLocalScale(1);  // as a tap pops it up
+    EXPECT_TRUE(whole(toy->object()) && whole(button)) << toy->name();
+  }
 
   const auto waiting = Waiting();
   const auto seen =

@@ -50,7 +50,7 @@ TEST(Traumatologist, EveryPatientGoesWhereItsInjuryIsTreated) {
     ASSERT_TRUE(play.WaitForScene(scene, 6));
     EXPECT_EQ(NeedController::GetNeed(patient), need);
   }
-  EXPECT_EQ(seen.front(), "SplinterInjury");
+  EXPECT_EQ(seen.front(), "BruiseInjury");  // the tutorial had the splinter
   EXPECT_EQ(std::ranges::adjacent_find(seen), seen.end());
   EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), ways.size());
 }
@@ -66,13 +66,13 @@ TEST(Traumatologist, TheGlassStopsOnTheInjuryAndNowhereElse) {
   play.WaitForHintAt("Lens", 5.5f);
 
   play.Press("Lens");
-  play.Bring("Lens", "Panda/SplinterInjury");
+  play.Bring("Lens", "Panda/BruiseInjury");
   play.MoveTo(Vec2(3, 2));
   play.Lift();
-  EXPECT_LT(glm::distance(play.PlaceOf("Lens"), play.PlaceOf("Panda/SplinterInjury")), 0.05f);
+  EXPECT_LT(glm::distance(play.PlaceOf("Lens"), play.PlaceOf("Panda/BruiseInjury")), 0.05f);
   play.Wait(1.1f);
   EXPECT_EQ(Camera::Main()->size(), 5);
-  play.WaitForScene("EmergencyRoomSplinter");
+  play.WaitForScene("Masseur");
   EXPECT_EQ(NeedController::GetNeed(Character::Panda), Need::None);
 }
 

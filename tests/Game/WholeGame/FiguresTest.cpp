@@ -1,5 +1,5 @@
-// What a child gets to see of the game in two hours. Plays for scripts/measure-play, and tests
-// nothing.
+// What a child gets to see of the game in two hours, or in PLAY_MINUTES. Plays for
+// scripts/measure-play, and tests nothing.
 
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Extensions/Extensions.h"
@@ -13,7 +13,7 @@ namespace {
 using namespace HospitalHall;
 using Extensions::RandomOne;
 
-constexpr double kWhole = 120 * 60, kFirstCoins = 40 * 60;  // seconds
+constexpr double kFirstCoins = 40 * 60;  // seconds
 
 constexpr int kFramesBetweenNotes = 10;
 
@@ -39,7 +39,7 @@ class Diary {
       Count("ill", EnumName(patient));
       Count(here, EnumName(need));
     }
-    if (now > kWhole) throw Over();
+    if (now > _whole) throw Over();
   }
   void Print() const { std::cout << "figures " << _notes << std::endl; }
 
@@ -50,6 +50,7 @@ class Diary {
   }
 
   const double _start = Time::RealNow();
+  const double _whole = 60 * NumberFromEnvironment("PLAY_MINUTES", 120);
   Json _notes;
   Character _cured = Character::None;
   std::map<Character, Need> _needs;
@@ -71,7 +72,8 @@ class KnowingChild : public Wanderer {
   }
 };
 
-// It touches whatever it sees, and knows nothing but what is to be done in a room.
+// It touches whatever it sees, and first what has just come into view, such as a button that its
+// touch has called up. It knows nothing but what is to be done in a room.
 class TouchingChild : public Walk {
  public:
   TouchingChild() {
@@ -86,7 +88,7 @@ class TouchingChild : public Walk {
       } else if (Has("PauseButton") && !Has("LiftBoard") && Here() != "PlayroomGeneral") {
         PlayRoom();
       } else {
-        Touch(RandomOne(Touchables()));
+        Touch(RandomOne(WhatDrawsTheEye()));
         Wait(1.5f);
       }
     }
@@ -105,19 +107,35 @@ class TouchingChild : public Walk {
 
   // What a finger would meet there; may be none.
   static Ref<SceneObject> TouchedAt(Vec2 screen) {
-    for (Ref<SceneObject> at = Fingers::ObjectAt(screen); at; at = at->parent()) {
+    const Ref<SceneObject> top = Fingers::ObjectAt(screen);
+    for (Ref<SceneObject> at = top; at; at = at->parent()) {
       if (AnswersATap(*at)) return at;
     }
-    if (!CameraContoller::s_instance) return nullptr;
+    const bool liesUnderAPanel = top && top->GetInParents<Canvas>();
+    if (!CameraContoller::s_instance || liesUnderAPanel) return nullptr;
     const Vec2 point(Camera::Main()->ScreenToWorld(screen));
     const auto tapped = RaycastOutput::OnClick<Component>(point);
     return tapped ? Ref<SceneObject>(tapped->object()) : nullptr;
   }
 
+  // A thing, and where on the screen it can be touched.
+  using Touchable = std::pair<Ref<SceneObject>, Vec2>;
+
+  // What was not there at the last look; all, if that is nothing.
+  std::vector<Touchable> WhatDrawsTheEye() {
+    const std::vector<Touchable> inView = Touchables();
+    std::vector<Touchable> fresh = inView;
+    std::erase_if(fresh, [this](const Touchable& each) {
+      return std::ranges::count(_seen, each.first, &Touchable::first) > 0;
+    });
+    _seen = inView;
+    return fresh.empty() ? inView : fresh;
+  }
+
   // Each thing in the view once, with a place where it is free.
-  static std::vector<std::pair<Ref<SceneObject>, Vec2>> Touchables() {
+  static std::vector<Touchable> Touchables() {
     constexpr int kColumns = 32, kRows = 18;
-    std::vector<std::pair<Ref<SceneObject>, Vec2>> things;
+    std::vector<Touchable> things;
     for (int cell = 0; cell < kColumns * kRows; ++cell) {
       const Vec2 place =
           Vec2(cell % kColumns + 0.5f, cell / kColumns + 0.5f) / Vec2(kColumns, kRows);
@@ -131,7 +149,7 @@ class TouchingChild : public Walk {
   }
 
   // A patient is also carried to a door or the lift, if one is in view.
-  void Touch(const std::pair<Ref<SceneObject>, Vec2>& thing) {
+  void Touch(const Touchable& thing) {
     if (!thing.first) return Wait(1);
     PressAt(thing.second);
     const Box view = Camera::Main()->view();
@@ -146,6 +164,8 @@ class TouchingChild : public Walk {
     if (thing.first->Get<PatientInputManager>() && !places.empty()) MoveTo(RandomOne(places));
     Lift();
   }
+
+  std::vector<Touchable> _seen;  // at the last look
 };
 
 template <class Child>

@@ -44,9 +44,11 @@ void TVHelper::CheckIsTouch(Vec2 point) {
 
 Routine TVHelper::Hint() {
   while (Store::GetInt(_clickTVKey) != 1) {
+    s_pointing = this;
     _finger->ShowThenHide(FingerAnimation::Tap, 2);
     co_yield Seconds(3);
   }
+  s_pointing = nullptr;
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -52,11 +52,14 @@ class TVHelper : public InteractiveObject {
 
  public:
   static Scenes GetPrevScene();
+  static bool isPointing() { return s_pointing.operator bool(); }  // until the child touches it
 
  private:
   void OnStarted() override;
   void CheckIsTouch(Vec2 point);
   Routine Hint();
+
+  static inline Ref<TVHelper> s_pointing;
 
   Ref<Finger> _finger;
   std::string _clickTVKey = "ClickTV";  // stored as 1 with the first touch

@@ -3,6 +3,8 @@
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
@@ -100,9 +102,17 @@ void CloudActivator::CheckState() {
 }
 
 void PatientCloudButton::StopTutorial() {
-  if (GetInParents<PatientState>()->patientPlace() == PatientPosition::InLift) {
-    _finger->SetActive(false);
-  }
+  if (GetInParents<PatientState>()->patientPlace() == PatientPosition::InLift) HideFinger();
+}
+
+void PatientCloudButton::HideFinger() {
+  _isPointedAt = false;
+  _finger->SetActive(false);
+}
+
+void PatientCloudButton::OnFrame() {
+  if (!_isPointedAt) return;
+  _finger->SetActive(!CharacterBottomPanel::isShow() && !TVHelper::isPointing());
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {
@@ -111,7 +121,7 @@ void PatientCloudButton::OnPointerClick(PointerEvent&) {
   Store::SetInt(Constants::firstTimePlayCloudCharacter, 1);
   JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_patient_cloud");
   AudioController::PlaySound("Click");
-  _finger->SetActive(false);
+  HideFinger();
   NeedController::ClearAllNeed(patient.character());
   Departure::ToRoom(patient.character(), NeedsToScene::GetScene(patient.cloud->need()));
 }

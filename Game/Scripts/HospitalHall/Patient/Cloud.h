@@ -68,16 +68,19 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
   SCENE(PatientCloudButton, InteractiveObject, _finger)
 
  public:
-  void PlayTutorial() { _finger->SetActive(true); }
-  void StopTutorial();  // once the patient is in the lift
+  void PlayTutorial() { _isPointedAt = true; }  // by the finger, while no other hand points
+  void StopTutorial();                          // once the patient is in the lift
 
  private:
   // It does not follow the hall's lock.
   void OnEnabled() override {}
+  void OnFrame() override;
   void OnPointerDown(PointerEvent&) override {}  // so that an unsteady finger lifts no patient
   void OnPointerClick(PointerEvent&) override;
+  void HideFinger();
 
   Ref<SceneObject> _finger;
+  bool _isPointedAt = false;
 };
 
 // The needs that the rooms of this floor serve.
