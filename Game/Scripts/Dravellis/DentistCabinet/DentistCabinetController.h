@@ -17,6 +17,7 @@ class VisitSceneController : public BaseSceneController {
  protected:
   void OnStarted() override;
   virtual Routine Begin() = 0;  // when it has zoomed in
+  void OnSceneFinished() override;  // the patient smiles from now on
   Routine TellTrouble();
 
   // Becomes the instance of its class; a second one goes, with its object.
