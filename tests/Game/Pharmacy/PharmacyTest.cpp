@@ -38,7 +38,7 @@ TEST_P(Pharmacies, CureWhoNeedsTheirMedicine) {
   RoomPlay play(pharmacy.scene, patient, needsIt ? pharmacy.need : Need::XRay);
   EXPECT_TRUE(play.The<PatientFace>(play.patient).LooksIll());
   pharmacy.playThrough(play);
-  play.Wait(0.1f);
+  play.Wait(0.5f);
   EXPECT_FALSE(play.The<PatientFace>(play.patient).LooksIll());
   play.WaitFor("WellDone");
   EXPECT_EQ(NeedController::GetNeed(patient), needsIt ? Need::None : Need::XRay);

@@ -16,7 +16,7 @@ class VisitSceneController : public BaseSceneController {
 
  protected:
   void OnStarted() override;
-  virtual Routine Begin() = 0;  // when it has zoomed in
+  virtual Routine Begin() = 0;      // when it has zoomed in
   void OnSceneFinished() override;  // the patient smiles from now on
   Routine TellTrouble();
 
