@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 
@@ -66,6 +67,7 @@ void PharmacySceneSwither::OnEnabled() {
 
 void PharmacySceneSwither::GiveMedicine() {
   if (std::exchange(_isGiven, true)) return;
+  PatientFace::CureOnStage();
   const Character patient = CharacterSelector::GetCharacterStatic();
   NeedController::GetPharmacyScene(patient);  // remembers who has come for medicine
   // Somebody else may have been sent here earlier, and still waits.

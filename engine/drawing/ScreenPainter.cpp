@@ -82,16 +82,33 @@ void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
   SDL_RenderFillRectF(renderer, &target);
 }
 
+// Cuts a copy that is longer than the screen to what is near it, in whole pixels of the texture.
+void CutToScreen(int& from, int& length, float& start, float& end, float screen) {
+  if (end - start <= screen) return;
+  const float scale = (end - start) / static_cast<float>(length), begin = start;
+  const auto pixel = [&](float at) { return std::floor((at - begin) / scale); };
+  const int first = std::max(0, static_cast<int>(pixel(0)) - 1);
+  const int last = std::min(length, static_cast<int>(pixel(screen)) + 2);
+  if (first >= last) return;
+  if (last < length) end = std::round(begin + static_cast<float>(last) * scale);
+  if (first > 0) start = std::round(begin + static_cast<float>(first) * scale);
+  from += first;
+  length = last - first;
+}
+
 // An upright part of a picture without a graphics card. Made of triangles, a large one breaks
-// there.
-void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour) {
+// there. SDL stretches all that it is given before it cuts it to the screen.
+void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour,
+                 Vec2 screen) {
   int width = 0, height = 0;
   SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
   const Vec2 size(width, height);
   const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
   const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
-  const SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
-                        static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+  SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
+                  static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
+  CutToScreen(source.x, source.w, place.min.x, place.max.x, screen.x);
+  CutToScreen(source.y, source.h, place.min.y, place.max.y, screen.y);
   const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
   SDL_SetTextureColorMod(texture, Byte(colour.r), Byte(colour.g), Byte(colour.b));
   SDL_SetTextureAlphaMod(texture, Byte(colour.a));
@@ -303,7 +320,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
     const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
     const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
     const Box place{glm::round(low), glm::round(high)};
-    return texture ? CopyUpright(_renderer, texture, place, part, colour)
+    return texture ? CopyUpright(_renderer, texture, place, part, colour, _size * _density)
                    : FillUpright(_renderer, place, colour);
   }
   if (_software && texture && width * height > LargestPart(texture)) {

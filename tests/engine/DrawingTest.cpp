@@ -160,6 +160,17 @@ TEST_F(DrawingTest, APictureOfAnySizeIsDrawnOrLeftOut) {
   }
 }
 
+TEST_F(DrawingTest, ACloseViewShowsItsPartOfALargePicture) {
+  auto& sprite = Sprite("Wall", kGreen);
+  sprite.SetPicture(LeftHalf());
+  sprite.transform().SetLocalScale(20);
+  for (const float height : {-9.0f, 0.0f, 9.0f}) {
+    sprite.transform().SetPosition({0, height, 0});
+    EXPECT_EQ(At({-0.4f, 0}), kGreen) << height;
+    EXPECT_EQ(At({0.4f, 0}), kNone) << height;
+  }
+}
+
 TEST_F(DrawingTest, ALongPictureIsTurnedWhole) {
   Screen::SetSize(800, 800);
   auto& sprite = Sprite("Banner", kGreen);

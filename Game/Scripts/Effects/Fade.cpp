@@ -21,7 +21,7 @@ void FadeIn(SceneObject& thing, float seconds) {
 }
 
 void FadeOut(SceneObject& thing, float seconds) {
-  if (thing.activeInScene()) {
+  if (thing.activeInScene() && !Scene::BeingLeft()) {
     FadeSprites(Afterimage(thing, seconds).GetAllInChildren<SpriteRenderer>(), 0, seconds);
   }
   thing.SetActive(false);

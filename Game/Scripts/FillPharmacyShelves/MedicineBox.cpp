@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace FillPharmacyShelves {
 
@@ -44,6 +45,7 @@ void MedicineBoxController::OnEnabled() {
 void MedicineBoxController::NextBoxActivate() {
   if (++_indexCurrentMedicineBox < _medicineBoxes.size()) return BringBox();
   Tavimor::SwitchSceneAfterGift::SwitchSceneWithGift();
+  Tavimor::ShowJoy(*_pharmacist, Tavimor::AnimatorParameters::Joi);
 }
 
 void MedicineBoxController::BringBox() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 
@@ -31,7 +32,7 @@ class MedicineBox : public Component, public Tavimor::IHavePrompt {
 
 // Brings one box after another, and the gift after the last.
 class MedicineBoxController : public Component {
-  SCENE(MedicineBoxController, Component, _medicineBoxes)
+  SCENE(MedicineBoxController, Component, _medicineBoxes, _pharmacist)
 
  private:
   void OnEnabled() override;
@@ -40,6 +41,7 @@ class MedicineBoxController : public Component {
   void BringBox();
 
   std::vector<Ref<MedicineBox>> _medicineBoxes;
+  Ref<Tavimor::CharacterAnimatorController> _pharmacist;  // rejoices over the full shelves
   size_t _indexCurrentMedicineBox = 0;
 };
 

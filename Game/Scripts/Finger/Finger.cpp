@@ -22,4 +22,6 @@ Finger& Finger::OnComplete(FingerAnimationCallback callback) {
   return *this;
 }
 
+void Finger::Hide() { FadeOut(object(), 0.2f); }
+
 }  // namespace Tavimor

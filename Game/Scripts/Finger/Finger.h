@@ -41,7 +41,7 @@ class Finger : public AnimationRun {
   void ShowThenHide(FingerAnimation gesture, int count) {
     Show(gesture, count).OnComplete({this, &Finger::Hide});
   }
-  void Hide() { object().SetActive(false); }
+  void Hide();
 
   FingerAnimation parameter() const { return _parameter; }
   void SetParameter(FingerAnimation gesture) { _parameter = gesture; }  // of the next show

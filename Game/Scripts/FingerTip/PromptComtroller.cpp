@@ -16,7 +16,7 @@ void FingerPrompt::Reveal() {
 }
 
 void FingerPrompt::Hide() {
-  _hand->SetActive(false);
+  FadeOut(*_hand, 0.2f);
   _skeletonAnimation->Clear(0, 0);
   _skeletonAnimation->SetEnabled(false);
 }

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
 #include "Game/Scripts/PharmacyDropsForHeart/Prescription.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
@@ -121,6 +122,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
 Routine ControllerSelected::EnabledNextScene() {
   _isActive = false;
   PharmacySceneSwither::MedicineMade();
+  ShowJoy(*CharacterSelector::s_instance->characterAnimatorController(), AnimatorParameters::Joi);
   co_yield Seconds(3);
   PharmacySceneSwither::PharmacySceneEnded();
 }

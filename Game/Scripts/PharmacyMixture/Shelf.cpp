@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
 
+#include "Game/Scripts/Effects/Afterimage.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "audio/AudioController.h"
@@ -69,8 +70,17 @@ void MixtureToFind::OnEnabled() {
 }
 
 void MixtureToFind::Show() {
-  _spriteRenderer->SetOrder(5);
-  After(Seconds(4), {this, [this] { _spriteRenderer->SetOrder(0); }});
+  GoTo(5);
+  After(Seconds(4), {this, [this] { GoTo(0); }});
+}
+
+void MixtureToFind::GoTo(int order) {
+  constexpr float kChange = 0.3f;
+  auto& before = *Afterimage(object(), kChange).Get<class SpriteRenderer>();
+  TintTo(before, before.tint().WithAlpha(0), kChange);
+  _spriteRenderer->SetOrder(order);
+  _spriteRenderer->SetTint(before.tint().WithAlpha(0));
+  TintTo(*_spriteRenderer, before.tint().WithAlpha(1), kChange);
 }
 
 void MixtureToFind::Activate() {

@@ -60,6 +60,7 @@ class MixtureToFind : public Component, public IPointerClick {
   void OnEnabled() override;
   void OnPointerClick(PointerEvent&) override;
   void SetCanClick(bool canClick);
+  void GoTo(int order);  // it fades there, before the bottles or behind them
 
   Ref<class SpriteRenderer> _spriteRenderer;
   Ref<SceneObject> _hint;  // switched on while it can be tapped

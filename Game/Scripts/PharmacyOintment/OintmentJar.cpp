@@ -5,6 +5,7 @@
 #include "Game/Scripts/Items/Offer.h"
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -92,6 +93,8 @@ void InvokePharmacySwitchAfterItemController::OnEnabled() {
 void InvokePharmacySwitchAfterItemController::InvokePharmacySwitch() {
   SetEnabled(false);
   PharmacySceneSwither::PharmacySceneEnded();
+  // Beside the star.
+  ShowJoy(*CharacterSelector::s_instance->characterAnimatorController(), AnimatorParameters::Joi);
 }
 
 }  // namespace Tavimor::PharmacyOintment

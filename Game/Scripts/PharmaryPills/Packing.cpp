@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyPills {
@@ -90,6 +91,7 @@ void PackagePillsController::ShowRecipe() {
 void PackagePillsController::Finish() {
   ScaleTo(_pimsyCloud->transform(), 0, 0.2f).OnDone(SwitchOff(_pimsyCloud->transform()));
   PharmacySceneSwither::MedicineMade();
+  ShowJoy(*_pimsy, AnimatorParameters::Joi);
   After(RealSeconds(2), {this, [] { PharmacySceneSwither::PharmacySceneEnded(); }});
 }
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
 #include "Game/Scripts/DentistCabinet/Instruments/Gingivitis.h"
 #include "Game/Scripts/DentistCabinet/Instruments/ToothItem.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/Game/Dentist/Cabinet.h"
 #include "tests/support/Analytics.h"
 
@@ -26,8 +27,12 @@ TEST(CabinetScene, ZoomsInAndRejoicesAWhileAfterTheLastStep) {
   const float wide = Camera::Main()->size();
   play.WaitForStep(Step::Saliva);
   EXPECT_NEAR(wide / Camera::Main()->size(), 1.1f, 0.001f);
+  const auto& patient = play.The<Tavimor::PatientFace>(play.patient);
+  EXPECT_TRUE(patient.LooksIll());
   HangTube(play);
-  EXPECT_NEAR(SecondsUntil(play, [] { return Sounds("PatientJoi"); }), 3, 0.1);
+  play.Wait(0.1f);
+  EXPECT_FALSE(patient.LooksIll()) << "it can be seen some time before its joy";
+  EXPECT_NEAR(SecondsUntil(play, [] { return Sounds("PatientJoi"); }), 2.9, 0.1);
   EXPECT_EQ(play.Thing("CloseUp").transform().localScale().x, 0) << "the joy can be seen";
 }
 
@@ -169,6 +174,17 @@ TEST(Tube, IsTakenByEitherCheekAndStaysThere) {
     EXPECT_EQ(play.Rings(), 0);
     EXPECT_FALSE(play.The<Collider>("SalivaTube").enabled());
   }
+}
+
+TEST(Tube, LeavesTheMouthThatWillCloseWhenTheGumsTurnComes) {
+  Cabinet play(VisitOf({{Step::Saliva, 1}, {Step::Gingivitis, 3}}));
+  play.WaitForStep(Step::Saliva);
+  HangTube(play);
+  EXPECT_EQ(play.Thing("SalivaTube").parent()->name().find("Holder"), std::string::npos);
+  play.WaitForStep(Step::Gingivitis);
+  play.Wait(0.6f);
+  EXPECT_EQ(play.Thing("SalivaTube").parent()->name(), "Holder");
+  EXPECT_GT(play.ScreenArea("SalivaTube").min.x, Screen::Size().x);
 }
 
 TEST(SoreSpots, AreThreeOrFourAndNeverMoreThanThreeAtOnce) {

@@ -62,8 +62,10 @@ TEST_F(Steps, AreShownByTheFingerAfterATimeWithoutATouch) {
   EXPECT_TRUE(FingerOn("Box"));
 
   play.Press("Box");
+  EXPECT_TRUE(play.Has("HintFinger/Afterimage")) << "it fades away";
   play.Wait(8);
   EXPECT_FALSE(FingerOn("Box")) << "the child holds it";
+  EXPECT_FALSE(play.Has("HintFinger/Afterimage"));
   play.MoveTo(Vec2(-2, 2));  // far enough not to count as a tap
   play.Lift();
   play.Wait(4.8f);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "Game/Scripts/PharmacyOintment/Ingredients.h"
 #include "audio/AudioController.h"
@@ -35,7 +36,10 @@ TEST_P(Pharmacies, CureWhoNeedsTheirMedicine) {
   const bool needsIt = patient != Character::Frog;
   Random::Seed(static_cast<uint64_t>(patient));
   RoomPlay play(pharmacy.scene, patient, needsIt ? pharmacy.need : Need::XRay);
+  EXPECT_TRUE(play.The<PatientFace>(play.patient).LooksIll());
   pharmacy.playThrough(play);
+  play.Wait(0.5f);
+  EXPECT_FALSE(play.The<PatientFace>(play.patient).LooksIll());
   play.WaitFor("WellDone");
   EXPECT_EQ(NeedController::GetNeed(patient), needsIt ? Need::None : Need::XRay);
   play.LeaveByFinalPanel(needsIt ? "HospitalHallZeroFloor" : "HospitalHallSecondFloor");

@@ -278,8 +278,9 @@ void SalivaController::OnTaskFinished() {
 }
 
 void SalivaController::HideSalivaTube() {
-  MoveTo(m_salivaTube->transform(), m_tubeHolderSpace->transform().position(), 0.5f)
-      .Eased(Ease::Linear);
+  Transform& tube = m_salivaTube->transform();
+  tube.SetParent(m_tubeHolderSpace->transform());  // the mouth that held it will close
+  LocalMoveTo(tube, Vec3(0), 0.5f).Eased(Ease::Linear);
 }
 
 }  // namespace Dravellis::DentistCabinet

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistCabinetController.h"
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTasksController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/ShowJoy.h"
 
@@ -32,6 +33,8 @@ Routine VisitSceneController::TellTrouble() {
   if (speaks) co_yield RealSeconds(1);
 }
 
+void VisitSceneController::OnSceneFinished() { Tavimor::PatientFace::CureOnStage(); }
+
 // --- DentistCabinetController ---
 
 Routine DentistCabinetController::Begin() {
@@ -42,6 +45,7 @@ Routine DentistCabinetController::Begin() {
 }
 
 void DentistCabinetController::OnSceneFinished() {
+  VisitSceneController::OnSceneFinished();
   Tavimor::CureOnStage(Tavimor::Need::Dentist, Tavimor::Scenes::HospitalHallThirdFloor);
   After(RealSeconds(3), {this, &DentistCabinetController::Rejoice});
 }

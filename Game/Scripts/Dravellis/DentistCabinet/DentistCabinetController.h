@@ -16,7 +16,8 @@ class VisitSceneController : public BaseSceneController {
 
  protected:
   void OnStarted() override;
-  virtual Routine Begin() = 0;  // when it has zoomed in
+  virtual Routine Begin() = 0;      // when it has zoomed in
+  void OnSceneFinished() override;  // the patient smiles from now on
   Routine TellTrouble();
 
   // Becomes the instance of its class; a second one goes, with its object.

@@ -48,6 +48,7 @@ Routine DentistCabinetController::Begin() {
 }
 
 void DentistCabinetController::OnSceneFinished() {
+  VisitSceneController::OnSceneFinished();
   if (!CompleteChosenLevel()) JXT::BufferManager::RemoveVar(Constants::nextSceneKey);
   JXT::BufferManager::SetVar(Constants::careFinishedKey, true);
 }
