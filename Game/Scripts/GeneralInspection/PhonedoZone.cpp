@@ -40,8 +40,9 @@ void PhonedoZone::OnTouching(Collider& other) {
   constexpr int kStepsToFill = 100;
   if (isProgressComplete || !other.Get<Phonendoscope>()) return;
   isProgressComplete = ++_steps > kStepsToFill;
-  phonendoZoneSlider->SetValue(isProgressComplete ? 0 : static_cast<float>(_steps) / kStepsToFill);
-  if (!isProgressComplete) return;
+  if (!isProgressComplete) {
+    return phonendoZoneSlider->SetValue(static_cast<float>(_steps) / kStepsToFill);
+  }
   _boom->Play();
   AudioController::PlaySound("Stars");
   OnCompletePhonedoZoneProgress();
@@ -64,6 +65,7 @@ void PhonedoZoneController::OnEnabled() {
 void PhonedoZoneController::EnableNextPhonedoZone() {
   phonedoZones[countOfPassedZones]->object().SetActive(false);
   if (countOfPassedZones + 1 < phonedoZones.size()) {
+    _slider->SetValue(0);
     phonedoZones[++countOfPassedZones]->object().SetActive(true);
     return;
   }

@@ -20,7 +20,10 @@ void MasseurItem::OnStarted() {
 
 void MasseurItem::EnableAction(bool flag) {
   isEnabled = flag;
-  if (!flag) return SetStartLayer();
+  if (!flag) {
+    Get<Collider>()->SetEnabled(false);  // it is used up
+    return SetStartLayer();
+  }
   isIneractible = true;
   if (_isScaling) {
     _tweenScale = PulseTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration);
@@ -35,7 +38,7 @@ void MasseurItem::OnPointerDown(PointerEvent&) {
   _tweenScale.Kill();
   if (!isDrag) return;
   SetDragLayer();
-  transform().SetLocalScale(Vec3(Vec2(startScale * 1.2f), 1));
+  _tweenScale = ScaleTo(transform(), startScale * 1.2f, 0.12f);
   if (_isUsingFingerTutorial) OnDown();
 }
 

@@ -20,6 +20,7 @@ void ObjectOnTray::EnableAction(bool flagEnabled) {
 
 bool ObjectOnTray::Use() {
   if (!std::exchange(isInteractive, false)) return false;
+  StopPulsing();
   WithdrawPrompt();
   _inactionTimer->StopTimer();
   _targetSilhuette->object().SetActive(false);

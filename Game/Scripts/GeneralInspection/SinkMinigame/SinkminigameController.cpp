@@ -13,7 +13,6 @@ void SinkItemsBase::OnTouchBegan(Collider& other) {
 
 void SinkItemsBase::Release(Arrival how) {
   if (!std::exchange(isInteractive, false)) return;
-  transform().SetLocalScale(1);
   ClickAction();
   Land(how);
 }
