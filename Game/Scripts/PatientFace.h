@@ -18,7 +18,7 @@ class PatientFace : public Component {
  public:
   void GetWell() { _illness = Illness::None; }  // from now on it smiles
   static void CureOnStage();                    // the room has treated its patient
-  bool LooksIll() const { return _illMouth->active(); }
+  bool LooksIll() const { return _illMouth->activeInScene(); }
 
  protected:
   void OnEnabled() override;
