@@ -1,6 +1,7 @@
 #include "Game/Scripts/GarbageSorting/GarbageSorting.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 
@@ -53,7 +54,7 @@ Routine CanTrash::Swallow(Ref<Trash> piece) {
   co_yield MoveTo(piece->transform(), _trashPosition->position(), 0.2f);
   AudioController::PlaySound("Drop");
   TrashDelivered();
-  piece->object().SetActive(false);
+  ScaleTo(piece->transform(), 0, 0.15f).OnDone(SwitchOff(*piece));
   if (_currentTrash == piece) _currentTrash = nullptr;
 }
 

@@ -63,10 +63,10 @@ void PhonedoZoneController::OnEnabled() {
 }
 
 void PhonedoZoneController::EnableNextPhonedoZone() {
-  phonedoZones[countOfPassedZones]->object().SetActive(false);
+  FadeOut(phonedoZones[countOfPassedZones]->object());
   if (countOfPassedZones + 1 < phonedoZones.size()) {
     _slider->SetValue(0);
-    phonedoZones[++countOfPassedZones]->object().SetActive(true);
+    FadeIn(phonedoZones[++countOfPassedZones]->object());
     return;
   }
   OnGetRezultsPhonedoProcess(std::exchange(_isGood, !_isGood));

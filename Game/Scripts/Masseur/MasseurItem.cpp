@@ -1,6 +1,7 @@
 #include "Game/Scripts/Masseur/MasseurItem.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
@@ -44,7 +45,7 @@ void MasseurItem::OnPointerDown(PointerEvent&) {
 
 void MasseurItem::OnDrag(PointerEvent& event) {
   if (!isIneractible || !isDrag) return;
-  if (_silhuette) _silhuette->SetActive(true);
+  if (_silhuette) FadeIn(*_silhuette);
   DragDropSystem::FollowFinger(transform(), event, 1);
 }
 
@@ -65,7 +66,7 @@ void MasseurItem::OnPointerClick(PointerEvent&) {
 void MasseurItem::Drop() {
   if (_silhuette) {
     AudioController::PlaySound("Drop");
-    _silhuette->SetActive(false);
+    FadeOut(*_silhuette);
   }
   ClickAction(true);
 }

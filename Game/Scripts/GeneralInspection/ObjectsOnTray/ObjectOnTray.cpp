@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/ObjectOnTray.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
 namespace Tavimor::GeneralInspection {
@@ -23,7 +24,7 @@ bool ObjectOnTray::Use() {
   StopPulsing();
   WithdrawPrompt();
   _inactionTimer->StopTimer();
-  _targetSilhuette->object().SetActive(false);
+  FadeOut(_targetSilhuette->object());
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
 
@@ -19,7 +20,7 @@ void SinkItemsBase::Release(Arrival how) {
 
 void SinkItemsBase::ClickAction() {
   FeverThing::ClickAction();
-  if (_silhuette) _silhuette->object().SetActive(false);
+  if (_silhuette) FadeOut(_silhuette->object());
 }
 
 // --- SinkminigameController ---
