@@ -1,7 +1,6 @@
 #include "Game/Scripts/GarbageSorting/GarbageSorting.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
-#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 
@@ -54,7 +53,7 @@ Routine CanTrash::Swallow(Ref<Trash> piece) {
   co_yield MoveTo(piece->transform(), _trashPosition->position(), 0.2f);
   AudioController::PlaySound("Drop");
   TrashDelivered();
-  ScaleTo(piece->transform(), 0, 0.15f).OnDone(SwitchOff(*piece));
+  piece->object().SetActive(false);
   if (_currentTrash == piece) _currentTrash = nullptr;
 }
 

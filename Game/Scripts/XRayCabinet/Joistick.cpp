@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Fade.h"
-#include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/XRayCabinet/XRayCameraController.h"
 #include "Game/Scripts/XRayCabinet/XRayController.h"
 #include "audio/AudioController.h"
@@ -37,8 +36,7 @@ void Joistick::DisableJoistic() {
   _silhuette->HideSilhuette();
   _finger->Hide();
   OnCompleteMoveJoistic();
-  Get<Collider>()->SetEnabled(false);
-  ScaleTo(transform(), 0, 0.2f).OnDone(SwitchOff(*this));
+  object().SetActive(false);
 }
 
 void Joistick::NoticeFirstTouch() {
