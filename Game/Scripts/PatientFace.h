@@ -19,7 +19,7 @@ class PatientFace : public Component {
   void GetWell() { _illness = Illness::None; }  // from now on it smiles
   void FallIll() { _illness = Illness::UntilCured; }
   static void CureOnStage();  // the room has treated its patient
-  bool LooksIll() const { return _illMouth->active(); }
+  bool LooksIll() const { return _illMouth->activeInScene(); }
 
  protected:
   void OnEnabled() override;

@@ -1,6 +1,7 @@
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
 
 #include "Game/Scripts/ColoringBook/BrushPanel.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor::ColoringBook {
 
@@ -36,7 +37,7 @@ void DrawingArea::OnFrame() {
 
   _controllerMask->ContinueAction();
   const Vec3 finger = Camera::Main()->ScreenToWorld(Fingers::Position());
-  _selectedBrush->object().SetActive(true);
+  FadeIn(_selectedBrush->object(), 0.1f);
   _selectedBrush->transform().SetPosition(finger);
   _touchArea->SetPosition(finger);
 }
@@ -60,7 +61,7 @@ void DrawingArea::Select(DrawingInstruments kind) {
 }
 
 void DrawingArea::PutBrushAway() {
-  _selectedBrush->object().SetActive(false);
+  FadeOut(_selectedBrush->object(), 0.1f);
   _touchArea->SetPosition(_startPosTouchArea);
 }
 

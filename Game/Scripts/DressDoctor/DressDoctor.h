@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/MoveCharacterToPoint.h"
 
 // A short scene without a task: somebody walks up to a wardrobe, and that opens.
@@ -10,8 +11,8 @@ class DressDoctorWardrobe : public Component {
 
  public:
   void OpenDoors() {
-    _openDoors->SetActive(true);
-    _closeDoors->SetActive(false);
+    Tavimor::FadeIn(*_openDoors);
+    Tavimor::FadeOut(*_closeDoors);
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Abrasion.h"
 
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
@@ -62,7 +63,7 @@ void PatchClick::OnPointerUp(PointerEvent&) {
 }
 
 void PatchClick::Stick() {
-  _positionOnCharacter->object().SetActive(false);
+  FadeOut(_positionOnCharacter->object());
   transform().SetParent(_positionOnCharacter->object().parent());
   Action();
   _particle->Play();

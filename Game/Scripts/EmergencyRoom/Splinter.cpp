@@ -1,6 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Splinter.h"
 
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Items/Offer.h"
 
 namespace Tavimor::EmergencyRoom::Splinter {
@@ -128,7 +129,7 @@ Routine TraySplinter::Leave() {
 void Patch::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return;
-  _dropSlotIndexPatch->object().SetActive(true);
+  FadeIn(_dropSlotIndexPatch->object());
   Offer(MoveTo(transform(), _positionToStartMove->position(), _durationMove), *_dragIndexPatch,
         {promptHelper.get(), &ShowPromptHelper::ShowPrompt});
 }

@@ -3,9 +3,9 @@
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 #include "Game/Scripts/GeneralInspection/Thermometer.h"
 #include "Game/Scripts/NeedController.h"
-#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -33,7 +33,7 @@ void GeneralInspectionController::EnableNextMasseurItem(bool isPassInspection, R
   if (!isPassInspection) {
     SendOn(Need::Phonedo, Need::Thermometer);
   } else if (recipe == Recipe::Pill) {
-    PatientFace::CureOnStage();  // the fever is gone
+    ShowJoy(*_characterSelector->characterAnimatorController(), AnimatorParameters::Joi);
     SetNeed(Need::Thermometer, Need::PharmacyPills);
     DirectionPharmacy::TransitionToPharma(Recipe::Pill);
   } else if (recipe == Recipe::Mixture) {

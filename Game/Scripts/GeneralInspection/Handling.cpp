@@ -12,10 +12,15 @@ void Grip::Remember(const Component& thing) {
   _startLayer = _sprite->order();
 }
 
-void Grip::PickUp() const {
+void Grip::PickUp() {
   AudioController::PlaySound("Click");
   Raise();
-  _sprite->transform().SetLocalScale(Vec3(1.2f, 1.2f, 1));
+  Grow(1.2f);
+}
+
+void Grip::Grow(float size) {
+  _growth.Kill();
+  _growth = ScaleTo(_sprite->transform(), size, 0.12f);
 }
 
 void Grip::Follow(const PointerEvent& finger) const {
@@ -38,7 +43,9 @@ void FeverThing::EnableAction(bool flag) {
 }
 
 void FeverThing::OnPointerDown(PointerEvent&) {
-  if (isInteractive) _grip.PickUp();
+  if (!isInteractive) return;
+  tweenScale.Kill();
+  _grip.PickUp();
 }
 
 void FeverThing::OnDrag(PointerEvent& event) {

@@ -11,15 +11,19 @@ namespace Tavimor::GeneralInspection {
 class Grip {
  public:
   void Remember(const Component& thing);  // how it lies, before it is first touched
-  void PickUp() const;
+  void PickUp();
+  void LetGo() { Grow(1); }  // it shrinks again
   void Follow(const PointerEvent& finger) const;
   void SetOrder(int order) const { _sprite->SetOrder(order); }
   void Raise() const { SetOrder(20); }
   void Lower() const { SetOrder(_startLayer); }
 
  private:
+  void Grow(float size);
+
   Ref<SpriteRenderer> _sprite;
   int _startLayer = 0;
+  Tween _growth;
 };
 
 // Asks for the finger a little after its turn has come, unless it has been used by then.

@@ -40,8 +40,9 @@ void PhonedoZone::OnTouching(Collider& other) {
   constexpr int kStepsToFill = 100;
   if (isProgressComplete || !other.Get<Phonendoscope>()) return;
   isProgressComplete = ++_steps > kStepsToFill;
-  phonendoZoneSlider->SetValue(isProgressComplete ? 0 : static_cast<float>(_steps) / kStepsToFill);
-  if (!isProgressComplete) return;
+  if (!isProgressComplete) {
+    return phonendoZoneSlider->SetValue(static_cast<float>(_steps) / kStepsToFill);
+  }
   _boom->Play();
   AudioController::PlaySound("Stars");
   OnCompletePhonedoZoneProgress();
@@ -62,9 +63,10 @@ void PhonedoZoneController::OnEnabled() {
 }
 
 void PhonedoZoneController::EnableNextPhonedoZone() {
-  phonedoZones[countOfPassedZones]->object().SetActive(false);
+  FadeOut(phonedoZones[countOfPassedZones]->object());
   if (countOfPassedZones + 1 < phonedoZones.size()) {
-    phonedoZones[++countOfPassedZones]->object().SetActive(true);
+    _slider->SetValue(0);
+    FadeIn(phonedoZones[++countOfPassedZones]->object());
     return;
   }
   OnGetRezultsPhonedoProcess(std::exchange(_isGood, !_isGood));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
 
@@ -51,7 +52,7 @@ class PhonedoZoneController : public Component {
   void OnEnabled() override;
 
  private:
-  void EnableFirstZone() { phonedoZones.at(countOfPassedZones)->object().SetActive(true); }
+  void EnableFirstZone() { FadeIn(phonedoZones.at(countOfPassedZones)->object()); }
   void EnableNextPhonedoZone();
 
   static inline bool _isGood = false;  // the next result; they take turns as long as the game runs

@@ -14,7 +14,6 @@ class PhonendoscopeOnTheWall : public MainInspectionInstruments, public IDrag {
 
  protected:
   void OnEnabled() override;
-  void OnStarted() override { SetStartScale(); }
   void OnDrag(PointerEvent&) override;
   void ClickAction(bool) override;
 

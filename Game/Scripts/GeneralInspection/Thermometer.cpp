@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/Thermometer.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/TrayItems.h"
 #include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "audio/AudioController.h"
@@ -39,7 +40,7 @@ void Thermometer::EnableAction(bool flag, bool) {
 void Thermometer::OnPointerDown(PointerEvent&) {
   if (!isInteracive) return;
   transform().SetParent(nullptr);
-  thermometerShilhuette->object().SetActive(true);
+  FadeIn(thermometerShilhuette->object());
   _grip.PickUp();
 }
 
@@ -54,7 +55,7 @@ void Thermometer::OnTouchBegan(Collider& other) {
 void Thermometer::PutOnPatient() {
   if (!std::exchange(isInteracive, false)) return;
   StopInactionTimer();
-  thermometerShilhuette->object().SetActive(false);
+  FadeOut(thermometerShilhuette->object());
   _grip.Lower();
   MoveTo(transform(), thermometerShilhuette->transform().position(), 0.5f);
   ClickAction(true);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Heart_problem/Electrode.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/NextFrameCall.h"
@@ -57,7 +58,7 @@ void Electrode::EnableAction(bool flag) {
 void Electrode::OnPointerDown(PointerEvent&) {
   if (!isEnabled) return;
   AudioController::PlaySound("Click");
-  _target->object().SetActive(true);
+  FadeIn(_target->object());
   _spriteRenderer->SetOrder(14);
 }
 
@@ -75,7 +76,7 @@ void Electrode::OnFrame() {
 
 void Electrode::OnPointerUp(PointerEvent&) {
   if (!isEnabled) return;
-  _target->object().SetActive(false);
+  FadeOut(_target->object());
   _destination.reset();
   MoveTotarget();
 }
@@ -105,7 +106,7 @@ void Electrode::PlaseDiodToPatient() {
   transform().SetPosition(_target->position());
   transform().SetLocalScale({-1, 1, 0});
   transform().SetParent(*_patientBone);
-  _target->object().SetActive(false);
+  FadeOut(_target->object());
   if (_sortingGroup) _sortingGroup->SetOrder(0);
   _spriteRenderer->SetOrder(0);
 }

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Heart_problem/Hearts.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Heart_problem/HeartProblemController.h"
 #include "Game/Scripts/Heart_problem/Pool/PoolManager.h"
@@ -60,10 +61,10 @@ void HeartsController::OnEnabled() {
 }
 
 void HeartsController::CardiogramStepComplete() {
-  for (const auto& heart : _hearts) heart->object().SetActive(false);
+  for (const auto& heart : _hearts) FadeOut(heart->object());
   for (int draw = 0; draw < 3; ++draw) {
     const Heart& heart = *JXT::Utils::GetRandomElement(_hearts);
-    heart.object().SetActive(true);
+    FadeIn(heart.object());
     if (_finger) _finger->SetPosition(heart.transform().position());
   }
 }

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Infection/Bacteria.h"
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/InfectionController.h"
@@ -39,7 +40,7 @@ void Microscope::OnPointerClick(PointerEvent&) {
 void Microscope::DisableScale() {
   _sequence.Kill();
   _isInteractive = false;
-  transform().SetLocalScale(_startScale);
+  ScaleTo(transform(), _startScale, 0.15f);
 }
 
 void Microscope::Disalble() {
@@ -106,8 +107,8 @@ void TrayWithBacterias::OnLateFrame() {
 
 void TrayWithBacterias::ScaleTray() {
   const auto risen = [this] {
-    _bacteriasHolder->SetActive(true);
-    _sliderRoot->SetActive(true);
+    FadeIn(*_bacteriasHolder);
+    FadeIn(*_sliderRoot);
   };
   MoveTo(transform(), _trayPoint->position(), 1);
   ScaleTo(transform(), Vec3(1, 1, 2), 1).OnDone({this, risen});

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Infection/Treatment.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
@@ -66,7 +67,7 @@ void CollectInstrument::FollowTouch(const PointerEvent& finger) {
 
 void CollectInstrument::ReturnToTable() {
   if (!_isIneractible) return;
-  if (_silhuette) _silhuette->SetActive(false);
+  if (_silhuette) FadeOut(*_silhuette);
   const auto back = [this] {
     SetOrder(kOrderOnTable);
     _isMovingBack = false;
@@ -138,7 +139,7 @@ void ArmInstrument::Arrive() {
   StopMoving();
   transform().SetPosition(_silhuette->transform().position());
   CompleteAction(_silhuette->transform());
-  _silhuette->SetActive(false);
+  FadeOut(*_silhuette);
 }
 
 // --- Cotton ---
@@ -270,7 +271,7 @@ void Syringe::ReachSilhouette() {
   transform().SetPosition(_silhuette->transform().position());
   _isIneractible = false;
   _scaleTween.Kill();
-  _silhuette->SetActive(false);
+  FadeOut(*_silhuette);
   _stage == Stage::Full ? MakeIngection() : MoveToVaccine();
 }
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Masseur/BathSteps.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Masseur/TubSteps.h"
 #include "audio/AudioController.h"
 
@@ -71,7 +72,7 @@ void Legs::EnableAction(bool flag) {
 }
 
 void Legs::ShowDottedLines(bool shown) {
-  for (const auto& line : _dottedLines) line->SetActive(shown);
+  for (const auto& line : _dottedLines) Fade(*line, shown);
 }
 
 Routine Legs::ShowFinger() {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Masseur/MasseurItem.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
@@ -20,7 +21,10 @@ void MasseurItem::OnStarted() {
 
 void MasseurItem::EnableAction(bool flag) {
   isEnabled = flag;
-  if (!flag) return SetStartLayer();
+  if (!flag) {
+    Get<Collider>()->SetEnabled(false);  // it is used up
+    return SetStartLayer();
+  }
   isIneractible = true;
   if (_isScaling) {
     _tweenScale = PulseTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration);
@@ -35,13 +39,13 @@ void MasseurItem::OnPointerDown(PointerEvent&) {
   _tweenScale.Kill();
   if (!isDrag) return;
   SetDragLayer();
-  transform().SetLocalScale(Vec3(Vec2(startScale * 1.2f), 1));
+  _tweenScale = ScaleTo(transform(), startScale * 1.2f, 0.12f);
   if (_isUsingFingerTutorial) OnDown();
 }
 
 void MasseurItem::OnDrag(PointerEvent& event) {
   if (!isIneractible || !isDrag) return;
-  if (_silhuette) _silhuette->SetActive(true);
+  if (_silhuette) FadeIn(*_silhuette);
   DragDropSystem::FollowFinger(transform(), event, 1);
 }
 
@@ -62,7 +66,7 @@ void MasseurItem::OnPointerClick(PointerEvent&) {
 void MasseurItem::Drop() {
   if (_silhuette) {
     AudioController::PlaySound("Drop");
-    _silhuette->SetActive(false);
+    FadeOut(*_silhuette);
   }
   ClickAction(true);
 }

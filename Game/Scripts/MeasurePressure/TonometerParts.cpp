@@ -42,8 +42,9 @@ void TonometerPart::Activate(bool isAnimal) {
 }
 
 void TonometerPart::Action() {
-  _sprite->SetEnabled(false);
-  _closedPart->SetActive(true);
+  const auto gone = [this] { _sprite->SetEnabled(false); };
+  TintTo(*_sprite, _sprite->tint().WithAlpha(0), 0.15f).OnDone({this, gone});
+  FadeIn(*_closedPart, 0.15f);
   Transform& closed = _closedPart->transform();
   const Vec3 aroundArm = closed.position();
   closed.SetPosition(Lerp(aroundArm, transform().position(), 0.9f));  // there it covers the half

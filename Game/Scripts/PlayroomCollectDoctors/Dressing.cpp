@@ -1,5 +1,7 @@
 #include "Game/Scripts/PlayroomCollectDoctors/Dressing.h"
 
+#include "Game/Scripts/Effects/Fade.h"
+
 namespace Tavimor::PlayroomCollectDoctors {
 
 Particles& SceneDataCollectDoctor::ParticlesOf(ParticleType type) const {
@@ -39,8 +41,8 @@ void Robe::Wear(const Ref<ClothesItem>& item) {
 void PlayroomCloset::Open() {
   if (std::exchange(_isOpen, true)) return;
   Log("OPEN");
-  _openDoors->SetActive(true);
-  _closeDroors->SetActive(false);
+  FadeIn(*_openDoors);
+  FadeOut(*_closeDroors);
 }
 
 #ifndef NDEBUG

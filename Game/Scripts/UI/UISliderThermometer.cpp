@@ -25,9 +25,12 @@ void UISliderThermometer::Arrive() {
 
 void UISliderThermometer::ShowShare(float share) {
   Get<Slider>()->Set(share);
-  _imageFill->SetColour(share <= ConvertToFractional(37.1f)   ? _green
+  const Colour colour = share <= ConvertToFractional(37.1f)   ? _green
                         : share <= ConvertToFractional(38.5f) ? _yellow
-                                                              : _red);
+                                                              : _red;
+  if (std::exchange(_colour, colour) == colour) return;
+  _fade.Kill();
+  _fade = ColourTo(*_imageFill, colour, 0.3f);
 }
 
 }  // namespace Tavimor::GeneralInspection

@@ -21,7 +21,8 @@ class UISliderThermometer : public Component {
   Ref<Image> _imageFill;
   Colour _green, _yellow, _red;  // well, a fever, a high fever
   Ref<Transform> _topCenterPoint;
-  Tween _column;
+  Colour _colour;  // that it has, or is about to have
+  Tween _column, _fade;
 };
 
 }  // namespace Tavimor::GeneralInspection

@@ -1,6 +1,7 @@
 #include "Game/Scripts/XRayCabinet/Joistick.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/XRayCabinet/XRayCameraController.h"
 #include "Game/Scripts/XRayCabinet/XRayController.h"
 #include "audio/AudioController.h"
@@ -68,7 +69,7 @@ void Joistick::OnDrag(PointerEvent& event) {
 void Joistick::OnPointerUp(PointerEvent&) {
   if (!_isIteractible) return;
   _silhuette->HideSilhuette();
-  _wave->SetActive(false);
+  FadeOut(*_wave);
   ScaleTo(transform(), 1, 0.1f).Eased(Ease::InQuad);
   LocalMoveTo(transform(), _target->localPosition(), 0.1f);
   RotateJoistic();
@@ -77,14 +78,14 @@ void Joistick::OnPointerUp(PointerEvent&) {
 
 void Joistick::OnTouching(Collider&) {
   _isTouch = false;
-  _wave->SetActive(true);
+  FadeIn(*_wave);
   _progress += 0.012f;
   _silhuette->HideSilhuette();
   OnMoveJoistick(_progress);
 }
 
 void Joistick::OnTouchEnded(Collider&) {
-  _wave->SetActive(false);
+  FadeOut(*_wave);
   _finger->Hide();
 }
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/XRayCabinet/Silhouettes.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/XRayCabinet/Joistick.h"
 #include "audio/AudioController.h"
 
@@ -46,11 +47,11 @@ void SilhouetteHolder::StopInspectionSound() {
 
 void Silhuette::OnStarted() {
   _color = Get<SVGColor>();
-  HideSilhuette();
+  object().SetActive(false);
 }
 
 void Silhuette::EnableSilhuette() {
-  object().SetActive(true);
+  FadeIn(object());
   ChangeColor();
 }
 
@@ -64,7 +65,7 @@ void Silhuette::ChangeColor() {
 
 void Silhuette::HideSilhuette() {
   _colorTween.Kill();
-  object().SetActive(false);
+  FadeOut(object());
 }
 
 }  // namespace Tavimor::XRay

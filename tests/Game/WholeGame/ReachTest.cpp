@@ -12,8 +12,7 @@ namespace {
 
 // Takes the room's steps, but flings what can be carried: as soon as it can be touched, whenever
 // the camera moves, and to every edge and under everything else before a step needs it. Now and
-// then it pulls the window wider or narrower first; not in a room wider than the view, whose camera
-// looks at the screen's shape only when it travels.
+// then it pulls the window wider or narrower first.
 class WildChild : public HandPlay {
  public:
   explicit WildChild(const Visit& visit)
@@ -56,7 +55,7 @@ class WildChild : public HandPlay {
     for (const Ref<SceneObject>& thing : Carriables()) {
       if (!InReach(thing) || std::ranges::count(_flungEarly, thing)) continue;
       _flungEarly.push_back(thing);
-      if (_flings % 2 == 0 && !FindInScenes<CameraBorderChecker>()) {
+      if (_flings % 2 == 0) {
         WaitAndWatch(0.6f);  // it comes to rest
         if (!InReach(thing)) return;
         const Vec2 middle = _view.center();

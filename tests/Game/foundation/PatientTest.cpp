@@ -61,13 +61,16 @@ TEST(Patient, LooksIllInARoomUntilItRejoices) {
   Play play("OnStage");
   const auto& patient = CharacterSelector::s_instance->characterAnimatorController();
   const auto face = patient->Get<PatientFace>();
-  patient->SetAnimation(AnimatorParameters::Sitting);
-  play.Wait(0.1f);
-  EXPECT_TRUE(face->LooksIll());
-  patient->SetAnimation(AnimatorParameters::SittingJoy);
+  using enum AnimatorParameters;
+  for (const AnimatorParameters animation : {Idle, Walk, Run, OnBack, Sitting}) {
+    patient->SetAnimation(animation);
+    play.Wait(0.1f);
+    EXPECT_TRUE(face->LooksIll()) << EnumName(animation);
+  }
+  patient->SetAnimation(SittingJoy);
   play.Wait(0.1f);
   EXPECT_FALSE(face->LooksIll());
-  patient->SetAnimation(AnimatorParameters::Idle);
+  patient->SetAnimation(Idle);
   play.Wait(0.1f);
   EXPECT_FALSE(face->LooksIll());
 }

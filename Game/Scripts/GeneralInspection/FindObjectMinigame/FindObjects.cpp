@@ -37,7 +37,7 @@ void ItemOnTable::OnDrag(PointerEvent& event) {
 void ItemOnTable::OnPointerUp(PointerEvent&) {
   if (!std::exchange(isIneractible, false)) return;
   OnUp();
-  transform().SetLocalScale(1);
+  _grip.LetGo();
   if (_target) {
     _target->object().SetActive(false);
     const auto arrived = [this] { CompleteAction(*_target); };
@@ -65,7 +65,7 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
   if (std::exchange(isRightChoise, true)) return;
   OnUp();
   AudioController::PlaySound("Drop");
-  transform().SetLocalScale(1);
+  _grip.LetGo();
   transform().SetPosition(shadow.position());
   isIneractible = false;
   _grip.SetOrder(4);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/ObjectOnTray.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
 namespace Tavimor::GeneralInspection {
@@ -20,9 +21,10 @@ void ObjectOnTray::EnableAction(bool flagEnabled) {
 
 bool ObjectOnTray::Use() {
   if (!std::exchange(isInteractive, false)) return false;
+  StopPulsing();
   WithdrawPrompt();
   _inactionTimer->StopTimer();
-  _targetSilhuette->object().SetActive(false);
+  FadeOut(_targetSilhuette->object());
   return true;
 }
 

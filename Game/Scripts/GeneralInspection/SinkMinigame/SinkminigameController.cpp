@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "audio/AudioController.h"
 
@@ -13,14 +14,13 @@ void SinkItemsBase::OnTouchBegan(Collider& other) {
 
 void SinkItemsBase::Release(Arrival how) {
   if (!std::exchange(isInteractive, false)) return;
-  transform().SetLocalScale(1);
   ClickAction();
   Land(how);
 }
 
 void SinkItemsBase::ClickAction() {
   FeverThing::ClickAction();
-  if (_silhuette) _silhuette->object().SetActive(false);
+  if (_silhuette) FadeOut(_silhuette->object());
 }
 
 // --- SinkminigameController ---
