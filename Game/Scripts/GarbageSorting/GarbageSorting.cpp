@@ -1,5 +1,6 @@
 #include "Game/Scripts/GarbageSorting/GarbageSorting.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
@@ -53,7 +54,7 @@ Routine CanTrash::Swallow(Ref<Trash> piece) {
   co_yield MoveTo(piece->transform(), _trashPosition->position(), 0.2f);
   AudioController::PlaySound("Drop");
   TrashDelivered();
-  piece->object().SetActive(false);
+  FadeOut(piece->object(), 0.15f);
   if (_currentTrash == piece) _currentTrash = nullptr;
 }
 

@@ -36,7 +36,7 @@ void Joistick::DisableJoistic() {
   _silhuette->HideSilhuette();
   _finger->Hide();
   OnCompleteMoveJoistic();
-  object().SetActive(false);
+  FadeOut(object());
 }
 
 void Joistick::NoticeFirstTouch() {
