@@ -1,7 +1,9 @@
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 
+#include "Game/Scripts/BubblesRoom/Pump.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
+#include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::BubblesRoom {
@@ -13,6 +15,8 @@ void PimsyBubbleRoom::OnEnabled() {
   for (const auto& item : _items) {
     Hear(item->OnEnableNextItem, {this, &PimsyBubbleRoom::ReactionOnItem});
   }
+  Hear(PumpingBubble::AllBubbleCreated, {this, &PimsyBubbleRoom::ReactionOnItem});
+  Hear(SwitchSceneAfterGift::SwitchSceneWithGift, {this, &PimsyBubbleRoom::ReactionOnItem});
 }
 
 Routine PimsyBubbleRoom::MoveToCenter() {
