@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor {
 
@@ -29,6 +30,8 @@ bool PatientFace::IsIll() const {
 }
 
 void PatientFace::OnLateFrame() {
+  // The needs of those who stay behind are forgotten as the hall is left.
+  if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
   const bool ill = IsIll() && !_happyEyes->active();
   _smile->SetEnabled(!ill);
   _illMouth->SetActive(ill);

@@ -158,6 +158,15 @@ TEST(Memory, AWellPatientThatThinksOfARoomLooksIll) {
   EXPECT_TRUE(face.LooksIll());
 }
 
+TEST(Memory, WhoStaysBehindLooksAsIllAsBeforeWhileTheHallIsLeft) {
+  HallPlay play(kFirstFloor);
+  const PatientFace& face = *play.Thing("Cat").GetInChildren<PatientFace>();
+  EXPECT_TRUE(face.LooksIll());
+  play.Tap("SecondFloorButton");
+  play.Wait(0.3f);
+  EXPECT_TRUE(face.LooksIll());
+}
+
 TEST(Memory, TheResultTellsOnlyOfThisTreatment) {
   Store::SetInt("FirstTimePlayCloudCharacter", 1);
   Store::SetInt("FirstTimeInHall", 1);

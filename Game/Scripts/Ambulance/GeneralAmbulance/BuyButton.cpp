@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Ambulance/Storage/DateText.h"
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Effects/Pulsing.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
 #include "services/AdsManager.h"
@@ -98,6 +99,7 @@ void ButtonVisual::SleepOrWake() {
   constexpr Colour kNight{0.56f, 0.62f, 0.82f, 1}, kDay{1, 1, 1, 1};
   const bool sleeps = _forSale == true && Bank::GetCoins() < _button->Product().Price();
   sleeps ? _dreams->Play() : _dreams->Stop();
+  _sights->Get<Pulsing>()->SetEnabled(!sleeps);
   for (const auto& sight : _sights->GetAllInChildren<SpriteRenderer>()) {
     TintTo(*sight, sleeps ? kNight : kDay, 0.5f);
   }

@@ -112,7 +112,8 @@ void PatientCloudButton::HideFinger() {
 
 void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
-  _finger->SetActive(!CharacterBottomPanel::isShow() && !TVHelper::isPointing());
+  _finger->SetActive(!CharacterBottomPanel::isShow() && !TVHelper::isPointing() &&
+                     !GlobalSceneInteractionController::isGlobalLockInteractive());
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {
