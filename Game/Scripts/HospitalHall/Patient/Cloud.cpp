@@ -107,12 +107,13 @@ void PatientCloudButton::StopTutorial() {
 
 void PatientCloudButton::HideFinger() {
   _isPointedAt = false;
-  _finger->SetActive(false);
+  _finger->Hide();
 }
 
 void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
-  _finger->SetActive(!CharacterBottomPanel::isShow() && !TVHelper::isPointing());
+  const bool anotherPoints = CharacterBottomPanel::isShow() || TVHelper::isPointing();
+  anotherPoints ? _finger->Hide() : _finger->object().SetActive(true);
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {
