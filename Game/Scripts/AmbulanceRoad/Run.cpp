@@ -56,8 +56,8 @@ void RoadRun::DriveOff() {
   _leavingCar->Get<SortingGroup>()->SetSorting(_car->Get<SortingGroup>()->sorting());
   _leavingCar->Get<ShadowProjector2D>()->TargetLayer = _car->Get<ShadowProjector2D>()->TargetLayer;
   _leavingCar->object().SetActive(true);
-  if (_car->Get<Body>()
-          ->kinematic()) {  // it is between two lanes; from a jump it comes down itself
+  const bool isBetweenLanes = _car->Get<Body>()->kinematic();  // from a jump it comes down itself
+  if (isBetweenLanes) {
     _leavingCar->Get<Body>()->SetKinematic(true);
     MoveYTo(*_leavingCar, _car->Get<CarMovementController>()->GetTargetLine().position().y, 0.2f);
   }

@@ -22,7 +22,11 @@ void FadeIn(SceneObject& thing, float seconds) {
 
 void FadeOut(SceneObject& thing, float seconds) {
   if (thing.activeInScene() && !Scene::BeingLeft()) {
-    FadeSprites(Afterimage(thing, seconds).GetAllInChildren<SpriteRenderer>(), 0, seconds);
+    const Transform& image = Afterimage(thing, seconds);
+    FadeSprites(image.GetAllInChildren<SpriteRenderer>(), 0, seconds);
+    for (const auto& graphic : image.GetAllInChildren<Graphic>()) {
+      ColourTo(*graphic, graphic->colour().WithAlpha(0), seconds);
+    }
   }
   thing.SetActive(false);
 }

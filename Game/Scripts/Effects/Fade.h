@@ -6,7 +6,7 @@ namespace Tavimor {
 void FadeSprites(const std::vector<Ref<SpriteRenderer>>& sprites, float opacity, float seconds);
 // Lets the pictures of a thing that has just been switched on come softly.
 void Reveal(const SceneObject& shown, float seconds = 0.3f);
-// Switches a thing on or off at once, but its pictures come and go softly.
+// Switches a thing on or off at once, but its sprites come, and all its pictures go, softly.
 void FadeIn(SceneObject& thing, float seconds = 0.3f);
 void FadeOut(SceneObject& thing, float seconds = 0.3f);
 inline void Fade(SceneObject& thing, bool shown) { shown ? FadeIn(thing) : FadeOut(thing); }

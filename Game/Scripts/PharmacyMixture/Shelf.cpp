@@ -1,6 +1,7 @@
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
 
 #include "Game/Scripts/Effects/Afterimage.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "audio/AudioController.h"
@@ -76,11 +77,10 @@ void MixtureToFind::Show() {
 
 void MixtureToFind::GoTo(int order) {
   constexpr float kChange = 0.3f;
-  auto& before = *Afterimage(object(), kChange).Get<class SpriteRenderer>();
-  TintTo(before, before.tint().WithAlpha(0), kChange);
+  Transform& before = Afterimage(object(), kChange);
+  FadeSprites(before.GetAllInChildren<class SpriteRenderer>(), 0, kChange);
   _spriteRenderer->SetOrder(order);
-  _spriteRenderer->SetTint(before.tint().WithAlpha(0));
-  TintTo(*_spriteRenderer, before.tint().WithAlpha(1), kChange);
+  Reveal(object(), kChange);
 }
 
 void MixtureToFind::Activate() {

@@ -58,12 +58,14 @@ void FinalHeartsPanel::ShowHeart() {
   }
 }
 
+namespace {
 // How the patient rejoices is the child's reward too.
-static bool CoversFace(Vec2 heart, const PatientFace& patient) {
+bool CoversFace(Vec2 heart, const PatientFace& patient) {
   constexpr float kHeart = 0.9f, kFace = 1.2f;  // half their widths
   const Transform& face = Pose::Find(patient.object(), "Face")->transform();
   return Distance(heart, Vec2(face.position())) < kHeart + kFace * face.worldScale().x;
 }
+}  // namespace
 
 Vec3 FinalHeartsPanel::GetPosition() const {
   const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();

@@ -41,8 +41,8 @@ class FinalHeartsPanel : public Component {
   void HeartHide();
 
   std::vector<Ref<FinalHeart>> _hearts;
-  Ref<Transform> _leftDownPoint,
-      _rightTopPoint;   // between them the hearts appear, beside the faces
+  // Between them the hearts appear, beside the faces.
+  Ref<Transform> _leftDownPoint, _rightTopPoint;
   int _countHeart = 0;  // that have not popped yet
 };
 

@@ -102,7 +102,6 @@ void TestHelper::OnAgentCreated() {
 
 void TestHelper::OnDestroyed() {
   ErrorLog::Get().Switch(false);
-  AdsInterop::OnFullscreenAdVisibilityChanged -= {this, &TestHelper::OnFullscreenAd};
   if (errorsView) Destroy(*errorsView);
   if (overlay) Destroy(*overlay);
 }

@@ -124,8 +124,6 @@ void LangToggle::OnCreated() {
   Languages::OnLangChange += {this, &LangToggle::ShowLanguage};
 }
 
-void LangToggle::OnDestroyed() { Languages::OnLangChange -= {this, &LangToggle::ShowLanguage}; }
-
 void LangToggle::OnValueChanged(bool enabled) {
   if (enabled) Languages::SetLanguage(lang);
 }

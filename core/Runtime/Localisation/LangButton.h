@@ -41,7 +41,6 @@ class LangToggle : public Component {
 
  private:
   void OnCreated() override;
-  void OnDestroyed() override;
   void OnValueChanged(bool enabled);
   void ShowLanguage();
 };

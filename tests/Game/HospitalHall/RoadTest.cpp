@@ -1,9 +1,11 @@
 #include "Game/Scripts/DB/LevelRecords.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
+#include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -70,6 +72,11 @@ TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
   HallPlay play(kGroundFloor);
   auto floors = NeedController::floorNeedsContainers;
   floors.push_back({Scenes::HospitalHallZeroFloor, {Need::Playroom}});
+  std::set<Need> onTheResult;
+  for (const auto& line :
+       play.Thing("Result").GetAllInChildren<TreatmentImage>(Inactive::Include)) {
+    onTheResult.insert(line->_needImage.begin(), line->_needImage.end());
+  }
   const auto shows = [](const SceneObject& thing, const std::shared_ptr<Picture>& picture) {
     return std::ranges::any_of(thing.GetAllInChildren<SpriteRenderer>(),
                                [&](auto& each) { return each->picture() == picture; });
@@ -87,6 +94,8 @@ TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
       ASSERT_TRUE(door);
       EXPECT_TRUE(shows(door->object(), cloud.picture()->picture()));
       EXPECT_TRUE(shows(button, cloud.picture()->picture()));
+      EXPECT_TRUE(button.Get<LiftFloorButton>()->LeadsTo(NeedsToScene::GetScene(need)));
+      EXPECT_TRUE(onTheResult.contains(need));
       EXPECT_EQ(
           play.Thing("Suvik/Thought/Cloud/Bubble/Pictures").GetAllInChildren<CloudImage>().size(),
           1u);

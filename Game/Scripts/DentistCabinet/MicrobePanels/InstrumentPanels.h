@@ -92,7 +92,7 @@ class MicrobeInstruments : public Component {
   TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
   int _index = 0;
   bool _isActive = true;
-  Ref<PanelMicrobeInstruments> _panelInstruments;  // each may be none
+  Ref<PanelMicrobeInstruments> _panelInstruments;  // may be none
   Ref<MovePanel> _movePanel;                       // may be none
 };
 

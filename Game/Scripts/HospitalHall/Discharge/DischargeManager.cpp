@@ -6,6 +6,7 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -44,13 +45,9 @@ void DischargeManager::ShowDesk() const {
 Routine DischargeManager::GoHome(Ref<Patient> patient) {
   static const std::vector<std::string> kFarewells{"qm_hosp-121", "qm_hosp-120", "qm_hosp-119"};
   ShowDesk();
-  AudioController::PlaySound("PatientJoi");
-  AudioController::PlayRandom(kFarewells).Start();
   CharacterAnimatorController& animator = patient->animator();
-  animator.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({this, [&animator] {
-                                                                  animator.SetAnimation(
-                                                                      AnimatorParameters::Idle);
-                                                                }});
+  ShowJoy(animator, AnimatorParameters::Joi);
+  AudioController::PlayRandom(kFarewells).Start();
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
 
   const auto holder = std::ranges::find(_recipes, NeedController::recipe, &RecipeHolder::_recipe);

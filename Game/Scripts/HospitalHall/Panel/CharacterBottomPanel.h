@@ -88,7 +88,7 @@ class CharacterBottomPanelPositioner : public Component {
 
   Ref<ScrollPanel> _scrollPanel;
   float _backgroundRightBorder = 7;   // three and a half places lie between it and the middle
-  float _margin = 1.8f;               // at the screen's edges, where the panel's button is
+  float _margin = 1.8f;               // at the screen's edges
   float panelCharacterScale = 0.35f;  // of one that is added by code
   std::vector<Ref<PatientInputManager>> _patientInputManagers;
 };

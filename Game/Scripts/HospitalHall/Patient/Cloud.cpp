@@ -107,13 +107,14 @@ void PatientCloudButton::StopTutorial() {
 
 void PatientCloudButton::HideFinger() {
   _isPointedAt = false;
-  _finger->SetActive(false);
+  _finger->Hide();
 }
 
 void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
-  _finger->SetActive(!CharacterBottomPanel::isShow() && !TVHelper::isPointing() &&
-                     !GlobalSceneInteractionController::isGlobalLockInteractive());
+  const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
+                        GlobalSceneInteractionController::isGlobalLockInteractive();
+  mustWait ? _finger->Hide() : _finger->object().SetActive(true);
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientState.h"
@@ -79,7 +80,7 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
   void OnPointerClick(PointerEvent&) override;
   void HideFinger();
 
-  Ref<SceneObject> _finger;
+  Ref<Finger> _finger;
   bool _isPointedAt = false;
 };
 

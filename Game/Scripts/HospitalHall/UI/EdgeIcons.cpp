@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/UI/EdgeIcons.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -76,7 +77,7 @@ void DepartmentIconHelperHolder::OnStarted() {
 }
 
 void DepartmentIconHelperHolder::ApplyStatus(bool visible) {
-  for (const auto& icon : _icons) icon->SetActive(visible);
+  for (const auto& icon : _icons) Fade(*icon, visible);
 }
 
 void PatientIconHelper::OnStarted() { _patients = CharacterHolder::s_instance->All<Patient>(); }
