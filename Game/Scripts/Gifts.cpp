@@ -1,5 +1,6 @@
 #include "Game/Scripts/Gifts.h"
 
+#include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Coins.h"
 #include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
 #include "Game/Scripts/UI/FinalPanels.h"
@@ -23,9 +24,15 @@ int SizeOfGift() {
 void SwitchSceneAfterGift::OnEnabled() {
   Hear(SwitchSceneWithGift, {this, &SwitchSceneAfterGift::ShowGift});
   Hear(UIGiftCoins::OnGiftDisabled, {this, &SwitchSceneAfterGift::SwitchScene});
+  Hear(Earned, {this, [this] { _owed = SizeOfGift(); }});
+}
+
+void SwitchSceneAfterGift::OnDisabled() {
+  if (_owed > 0) Bank::AddCoins(std::exchange(_owed, 0));
 }
 
 void SwitchSceneAfterGift::ShowGift() {
+  _owed = 0;
   _canvasCoins->SetActive(true);
   CoinGift::MakeGift(SizeOfGift());
 }

@@ -15,15 +15,20 @@ class SwitchSceneAfterGift : public Component {
 
  public:
   static inline Event<> SwitchSceneWithGift;  // raised by the room when it is done
+  // Raised with its last step if something else comes before the gift: the coins are the child's
+  // from then on, also if it leaves at once.
+  static inline Event<> Earned;
 
   void ShowGift();
   void SwitchScene();
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   Ref<SceneObject> _canvasCoins;  // holds the gift panel; inactive until the gift
+  int _owed = 0;                  // until the panel takes it over
 };
 
 }  // namespace Tavimor

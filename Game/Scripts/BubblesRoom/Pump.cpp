@@ -82,6 +82,7 @@ Routine PumpingBubble::Blow() {
 
 Routine PumpingBubble::EndScene() {
   AllBubbleCreated();
+  SwitchSceneAfterGift::Earned();
   co_yield Seconds(3);
   MoveYTo(transform(), -15, 1);
   SwitchSceneAfterGift::SwitchSceneWithGift();

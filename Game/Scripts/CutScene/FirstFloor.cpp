@@ -53,12 +53,19 @@ void FirstFloor::MoveCharacterToDoor() {
   StartPrompt(*_patient, _movePatientToDoor);
 }
 
+// It comes again if the child has let the patient go elsewhere.
 void FirstFloor::StopPromptHelper() {
-  _patient->OnEventPointerUp -= {this, &FirstFloor::StopPromptHelper};
   StopShowPrompt();
+  _nextHint.Cancel();
+  _nextHint = After(Seconds(1), {this, [this] {
+                                   if (!_patient->isDrag()) {
+                                     StartPrompt(*_patient, _movePatientToDoor);
+                                   }
+                                 }});
 }
 
 void FirstFloor::CloseDoor() {
+  _nextHint.Cancel();
   StopShowPrompt();
   LogStep("MoveCharacterToTraumatologDoor");
   _spriteRenderer->SetEnabled(false);

@@ -46,6 +46,7 @@ class ControllerHospitalHallFirstFloorCutScene : public Component, public IHaveP
   Ref<Animator> _liftDoorAnimator;
   Ref<SpriteRenderer> _spriteRenderer;  // the way to the door
   Ref<HospitalHall::PatientInputManager> _patient;
+  DelayHandle _nextHint;
 };
 
 }  // namespace Tavimor::CutScene

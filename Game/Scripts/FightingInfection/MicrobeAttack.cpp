@@ -90,6 +90,7 @@ void MicrobeAtakPlayground::End() {
   generation.Kill();
   finish = true;
   OnEnd();
+  Tavimor::SwitchSceneAfterGift::Earned();
   const auto inTheMiddle = [this] { _progressBar->MoveUp(); };
   MoveYTo(mainMicrobe->transform(), 0, 0.5f).Delay(1).OnDone({this, inTheMiddle});
   mainMicrobe->Hide();

@@ -48,6 +48,7 @@ void Pump::Leave() {
 }
 
 Routine Ambulancecar::StartMove() {
+  SwitchSceneAfterGift::Earned();
   StartEngine();
   _animator->SetTrigger("StartMove");
   AudioController::PlaySound("AmbulanceCarIdle");

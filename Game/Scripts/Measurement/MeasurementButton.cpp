@@ -27,6 +27,7 @@ void MeasurementButton::OnPointerUp(PointerEvent&) {
   _inspectionSound.Stop();
   _button->SetPicture(_pointerUpButton);
   _moveCoroutine.Stop();
+  StartPrompt(*this);  // a child that only taps learns to hold it
 }
 
 Routine MeasurementButton::MoveTarget() {

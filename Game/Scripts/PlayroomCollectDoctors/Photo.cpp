@@ -59,6 +59,7 @@ Routine PhotoFrame::MoveOnCharacter() {
 }
 
 Routine PhotoFrame::End() {
+  SwitchSceneAfterGift::Earned();
   co_yield Seconds(5);
   _stars->SetActive(false);
   Hide();

@@ -28,6 +28,7 @@ void LungMicrobeSpawner::OnMicrobeKilled(Ref<LungMicrobe> microbe) {
 }
 
 Routine LungMicrobeSpawner::Finish() {
+  SwitchSceneAfterGift::Earned();
   _bar->HideProgressBar();
   co_yield Seconds(2);
   SwitchSceneAfterGift::SwitchSceneWithGift();

@@ -68,6 +68,7 @@ Routine CleaningController::CleanTheRoom() {
   AudioController::PlayVoice("qm_hosp-20");
   co_yield CleanWith(*_mop);
 
+  SwitchSceneAfterGift::Earned();
   AudioController::PlaySound("WellDone panel");
   _finalParticle->ShowParticle();
   co_yield Seconds(2);

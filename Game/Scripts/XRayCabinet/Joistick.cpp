@@ -68,6 +68,8 @@ void Joistick::OnDrag(PointerEvent& event) {
 
 void Joistick::OnPointerUp(PointerEvent&) {
   if (!_isIteractible) return;
+  _isTouch = false;  // the scene's own hand shows how to take it
+  _finger->Hide();
   _silhuette->HideSilhuette();
   FadeOut(*_wave);
   ScaleTo(transform(), 1, 0.1f).Eased(Ease::InQuad);

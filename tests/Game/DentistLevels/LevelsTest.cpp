@@ -365,6 +365,15 @@ TEST(DentistSoreGums, PointsAtAnInstrumentThatWasChosenAtOnce) {
   play.WaitForHintAt("Swab");
 }
 
+TEST(DentistSoreGums, OffersTheOtherInstrumentInAWindowThatWasPulledSmaller) {
+  RoomPlay play("DentistSoreGums");
+  play.Wait(0.1f);
+  Screen::SetSize(768, 576);
+  Treat(play, "TakeSwab", "Swab", "Sore");
+  play.Wait(2.5f);
+  play.Tap("TakeSpray");
+}
+
 TEST(SmellAnimationController, LetsACloudQuiverWhileItIsHitAndBlowsItAway) {
   DentistTask::Select(VisitOf({{Step::SmellInMouth, 1}}));
   RoomPlay play("DentistLevelCabinet");

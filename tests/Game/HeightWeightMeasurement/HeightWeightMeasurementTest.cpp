@@ -58,6 +58,9 @@ TEST(HeightWeightMeasurement, ShowsWhatToTouchNext) {
   EXPECT_FALSE(play.HintShown());
   play.Wait(5);
   EXPECT_TRUE(play.HintPointsAt("Button"));
+  play.Tap("Button");  // which is to be held
+  EXPECT_FALSE(play.HintShown());
+  play.WaitForHintAt("Button", 5.5f);
 }
 
 TEST(HeightWeightMeasurement, DoesNothingMoreOnceItIsLeft) {

@@ -110,6 +110,21 @@ TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
+using Games = testing::TestWithParam<std::string>;
+INSTANTIATE_TEST_SUITE_P(Of, Games,
+                         testing::Values("BubblesRoom", "PlayroomCollectDoctors", "WashTheFloors",
+                                         "InflateAmbulanceTires", "FightingInfection",
+                                         "TreatingLungInfections"));
+
+TEST_P(Games, PayAChildThatLeavesBeforeTheGiftComes) {
+  RoomPlay play(GetParam());
+  StepsOf(GetParam())(play);
+  play.Wait(0.2f);
+  TouchTheHouse(play);
+  play.WaitFor("the way home", [] { return Scene::Active().name() != GetParam(); });
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
+}
+
 TEST(Treatment, IsSavedWithItsLastStep) {
   RoomPlay play("HikeGeneral");
   play.Wait(0.1f);

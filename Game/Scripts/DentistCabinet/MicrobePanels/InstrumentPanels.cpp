@@ -58,10 +58,10 @@ void PanelMicrobeInstruments::CheckEndScene() {
 // --- MovePanel ---
 
 Routine MovePanel::GoAndReturn() {
-  co_yield SlideTo(_posEnd->position());
+  co_yield SlideOut();
   OnMoveBackPanel();
   co_yield Seconds(1);
-  SlideTo(_posStart);
+  AnchoredMoveTo(*Get<RectTransform>(), _posStart, _durationPanel);
 }
 
 // --- MicrobeInstruments ---

@@ -61,17 +61,17 @@ class MovePanel : public Component {
  public:
   Event<> OnMoveBackPanel;  // it comes back in a second
 
-  void MovePanelInstruments() { SlideTo(_posEnd->position()); }
+  void MovePanelInstruments() { SlideOut(); }
   void MoveAndMoveBackPanel() { StartRoutine(GoAndReturn()); }
 
  private:
-  void OnStarted() override { _posStart = transform().position(); }
-  Tween SlideTo(Vec3 place) { return MoveTo(transform(), place, _durationPanel); }
+  void OnStarted() override { _posStart = Get<RectTransform>()->anchoredPosition(); }
+  Tween SlideOut() { return MoveTo(transform(), _posEnd->position(), _durationPanel); }
   Routine GoAndReturn();
 
   Ref<Transform> _posEnd;
   float _durationPanel = 0;
-  Vec3 _posStart{0};
+  Vec2 _posStart{0};  // from its anchor, as the window may get another shape meanwhile
 };
 
 // A button of either panel: one look of an instrument.
