@@ -7,7 +7,8 @@ namespace DragDropSystem {
 // --- DropSlotIndex ---
 
 void DropSlotIndex::OnCreated() {
-  if (!Get<Collider>()) LogError(Describe(), ": nothing can get into it without a collider");
+  if (_index >= 0 && !Get<Collider>())
+    LogError(Describe(), ": nothing can get into it without a collider");
   if (_spriteRenderers.empty()) _spriteRenderers.push_back(Get<SpriteRenderer>());
 }
 

@@ -1,6 +1,8 @@
 #include "Game/Scripts/GeneralInspection/GeneralInspectionController.h"
 
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
+#include "Game/Scripts/GeneralInspection/ObjectsOnTray/TrayItems.h"
+#include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "Game/Scripts/GeneralInspection/Thermometer.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
@@ -68,6 +70,9 @@ void GeneralInspectionControllerThermometer::OnEnabled() {
        {this, &GeneralInspectionControllerThermometer::EmableTredmilTest});
   Hear(Thermometer::OnPlaceThermometer,
        {this, &GeneralInspectionControllerThermometer::ExitPimsyGiver});
+  // The last touch counts, though the child may leave while the towel wipes.
+  Hear(TowelOnTray::OnStartSmear,
+       {this, [this] { SetNeed(Need::Thermometer, Need::PharmacyPills); }});
 }
 
 void GeneralInspectionControllerThermometer::OnStarted() {
@@ -78,6 +83,8 @@ void GeneralInspectionControllerThermometer::OnStarted() {
 }
 
 void GeneralInspectionControllerThermometer::ExitPimsyGiver() {
+  // Nothing more is to be done here, though the temperature has still to be shown.
+  if (!TemperatureCalculator::isHigh) SetNeed(Need::Thermometer, Need::HeartProblem);
   _pimsyGiver->TakeSmth(false);
   _pimsyGiver->Exit();
 }

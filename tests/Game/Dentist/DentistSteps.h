@@ -168,10 +168,11 @@ inline void ChaseMicrobes(Play& play) {
   play.Lift();
 }
 
-inline void PlayStep(Play& play, DentistTaskType type) {
+inline bool PlayStep(Play& play, DentistTaskType type) {
   using enum DentistTaskType;
   const DentistTaskController& step = StepOf(type);
-  if (!play.WaitFor("the start of " + EnumName(type), [&] { return step.isActive(); })) return;
+  if (!play.WaitFor("the start of " + EnumName(type), [&] { return step.isActive(); }))
+    return false;
   const std::map<DentistTaskType, void (*)(Play&)> ways{
       {YellowTeeth, BrushTeeth},
       {Caries, DrillCaries},
@@ -189,15 +190,15 @@ inline void PlayStep(Play& play, DentistTaskType type) {
       {Bacteries, ChaseMicrobes},
   };
   ways.at(type)(play);
-  play.WaitFor(
+  return play.WaitFor(
       "the end of " + EnumName(type), [&] { return step.isCompleted(); }, 5);
 }
 
 // All steps of the scene's visit; in the cabinet the final panel comes next.
 inline void PlayThroughDentist(Play& play) {
   const auto visit = DentistTasksController::Instance()->dentistTask();
-  for (int row = 0; row < visit->taskCount() && !testing::Test::HasFailure(); ++row) {
-    PlayStep(play, visit->GetTask(row).type);
+  for (int row = 0; row < visit->taskCount(); ++row) {
+    if (!PlayStep(play, visit->GetTask(row).type)) return;
   }
 }
 

@@ -124,9 +124,11 @@ TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
 TEST(Fever, EveryOtherVisitDependsOnThePatient) {
   Room room(kFever);
   room.Again(kFever, Character::Pelko, Need::Thermometer);
-  EXPECT_FALSE(TakeTemperature(room));
+  room.Wait(2.1f);
+  room.Tap("Bringer/Thermometer");
+  room.Wait(1.5f);
+  EXPECT_EQ(NeedController::GetNeed(Character::Pelko), Need::HeartProblem) << "all is done";
   room.WaitForScene("HeartProblem");
-  EXPECT_EQ(NeedController::GetNeed(Character::Pelko), Need::HeartProblem);
 
   room.Again(kFever, Character::Pelko, Need::Thermometer);
   EXPECT_GE(TemperatureCalculator::valueTemperature, 39);

@@ -127,6 +127,15 @@ TEST(Discharge, ComesToEachWhoWasCuredWithItsOwnMedicine) {
   EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
 }
 
+TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
+  HallPlay play(Cured(Character::Ronna, {}, Recipe::Pill));
+  play.LookAt("PlayroomDoor");
+  play.WaitFor("PillMedicine");
+  play.WaitForHintAt("PillMedicine");
+  play.Tap("PillMedicine");
+  play.WaitUntilGone("Ronna");
+}
+
 TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {
   Play play("HallProps");
   for (const auto& [name, rest] : {std::pair("Medicine", 1.25f), {"LargeMedicine", 2.0f}}) {

@@ -21,13 +21,13 @@ TEST_P(HeartRoom, SendsThePatientOnForAMixture) {
       Distance(play.PlaceOf(play.patient + "/Sensor3"), play.PlaceOf(play.patient + "/Mark3")),
       0.001f);
   EXPECT_EQ(turn(), GetParam() == Character::Pelko ? 180 : 0);
-  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::HeartProblem);
+  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture)
+      << "the child may leave now";
   play.Wait(1);
   EXPECT_EQ(turn(), 0);
   EXPECT_FALSE(AudioController::IsSoundPlaying("Run"));
   play.WaitForScene("PharmacyMixture");
   EXPECT_EQ(endings, 1);
-  EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
 }
 
 TEST(HeartRun, SensorsGoOnInTheirOrderAndEachHeartCountsOnce) {

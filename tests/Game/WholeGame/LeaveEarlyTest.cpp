@@ -44,14 +44,17 @@ INSTANTIATE_TEST_SUITE_P(Of, Examinations,
                          testing::Values(House{"XRayCabinet", kThirdFloor},
                                          House{"HeartProblem", kFirstFloor},
                                          House{"GeneralInspectionPhonendoscope", kSecondFloor},
+                                         House{"GeneralInspectionTermometer", kSecondFloor},
                                          House{"StomachProblemCabinet", kThirdFloor}),
                          testing::PrintToStringParamName());
 
 TEST_P(Examinations, SendAPatientOnThatIsLeftAtOnce) {
-  static const std::map<std::string, Need> kNeeds{{"XRayCabinet", Need::XRay},
-                                                  {"HeartProblem", Need::HeartProblem},
-                                                  {"GeneralInspectionPhonendoscope", Need::Phonedo},
-                                                  {"StomachProblemCabinet", Need::Stomach}};
+  static const std::map<std::string, Need> kNeeds{
+      {"XRayCabinet", Need::XRay},
+      {"HeartProblem", Need::HeartProblem},
+      {"GeneralInspectionPhonendoscope", Need::Phonedo},
+      {"GeneralInspectionTermometer", Need::Thermometer},
+      {"StomachProblemCabinet", Need::Stomach}};
   const auto& [room, floor] = GetParam();
   Store::SetInt("FirstTimeInHall", 1);
   HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);

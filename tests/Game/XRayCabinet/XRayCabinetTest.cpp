@@ -34,12 +34,11 @@ TEST(XRayCabinet, StomachAndLungsTakeTurns) {
     EXPECT_FALSE(play.Has(visit.well));
     EXPECT_FALSE(AudioController::IsSoundPlaying("JoistickMovement"));
     EXPECT_EQ(play.The<SpriteRenderer>("Skeleton").colour().a, 1);
+    EXPECT_EQ(NeedController::GetNeed(visit.patient), visit.need) << "the child may leave now";
     play.Wait(1.8f);
-    EXPECT_EQ(NeedController::GetNeed(visit.patient), Need::XRay);
     EXPECT_FALSE(play.HintShown());
     EXPECT_EQ(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0);
     play.Wait(0.3f);
-    EXPECT_EQ(NeedController::GetNeed(visit.patient), visit.need);
     EXPECT_EQ(Camera::Main()->size(), 5);
     if (visit.need == Need::Stomach) {
       EXPECT_LT(play.The<SpriteRenderer>(visit.sick).colour().g, 0.6f) << "it throbs";

@@ -125,13 +125,14 @@ TEST(OpenNextView, KeepsTheOldViewAroundAGrowingCircle) {
   Play play("Empty");
   Camera& camera = SceneObject::Make("Camera").Add<Camera>();
   camera.SetBackground(Colour::Hex("#FF0000"));
-  OpenNextView();
-  camera.SetBackground(Colour::Hex("#0000FF"));
   const auto isNew = [](float share) {
     const Pixels screen = Screenshot();
     const uint8_t* pixel = screen.At(static_cast<int>(screen.width * share), screen.height / 2);
     return pixel[2] > pixel[0];
   };
+  EXPECT_FALSE(isNew(0.45f));
+  OpenNextView();
+  camera.SetBackground(Colour::Hex("#0000FF"));
   play.Wait(0.02f);
   EXPECT_FALSE(isNew(0.45f));
   play.Wait(0.26f);

@@ -100,6 +100,7 @@ void TowelOnTray::CompleteSinkMinigame() {
 }
 
 Routine TowelOnTray::SmearPatient() {
+  OnStartSmear();
   co_yield MoveToPatient();
   AudioController::PlaySound("WipeThePatientWithTowel");
   _temperatureCalculator->DecreaseTemperature();

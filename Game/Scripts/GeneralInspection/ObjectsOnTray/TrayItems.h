@@ -50,7 +50,7 @@ class TowelOnTray : public ObjectOnTray, public IBeginDrag, public IPointerUp {
   SCENE(TowelOnTray, ObjectOnTray, _sinkMinigame, _waterParticle)
 
  public:
-  static inline Event<> OnCompleteSmear;
+  static inline Event<> OnStartSmear, OnCompleteSmear;
 
  protected:
   void OnEnabled() override;

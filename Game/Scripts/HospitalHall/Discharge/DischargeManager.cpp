@@ -1,7 +1,9 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/NeedController.h"
 
@@ -30,8 +32,18 @@ void DischargeManager::OnResultTreatmentButtonClick() {
   if (_healthyPatient) StartRoutine(GoHome(std::exchange(_healthyPatient, nullptr)));
 }
 
+// The child may have come out of a door at the other end of the floor.
+void DischargeManager::ShowDesk() const {
+  constexpr float kMargin = 2;
+  CameraContoller& camera = *CameraContoller::s_instance;
+  const float x = _receptionTable->position().x;
+  const bool inView = std::abs(x - camera.view().center().x) < camera.view().size().x / 2 - kMargin;
+  if (!inView && !CharacterBottomPanel::isShow()) camera.MoveTo(_receptionTable->position());
+}
+
 Routine DischargeManager::GoHome(Ref<Patient> patient) {
   static const std::vector<std::string> kFarewells{"qm_hosp-121", "qm_hosp-120", "qm_hosp-119"};
+  ShowDesk();
   AudioController::PlaySound("PatientJoi");
   AudioController::PlayRandom(kFarewells).Start();
   CharacterAnimatorController& animator = patient->animator();
@@ -56,6 +68,7 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
 
 Routine DischargeManager::LayOnDesk(Ref<Pill> medicine) {
   Transform& thing = medicine->transform();
+  ShowDesk();
   _pimsyReception->SetTrigger("TakePill");
   co_yield Seconds(0.1f);
   medicine->object().SetActive(true);
