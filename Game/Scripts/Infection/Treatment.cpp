@@ -13,7 +13,7 @@ namespace Tavimor::Infection {
 namespace {
 constexpr int kOrderThrownAway = -2, kOrderOnTable = 7, kOrderHeld = 10, kOrderAtWork = 11;
 constexpr float kSettling = 0.15f;  // seconds, from where the child let a thing reach its place
-}
+}  // namespace
 
 // --- CollectInstrument ---
 
