@@ -70,7 +70,7 @@ void Splinter::EnableAction(bool flag) {
 void Splinter::Taken(Transform& point, float) {
   StopShowPrompt();
   transform().SetParent(point.object().parent());
-  transform().SetPosition(point.position());
+  LocalMoveTo(transform(), point.localPosition(), 0.1f);
   Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
   if (_isEnabled) Action();
   _leg->ActivateReaction();

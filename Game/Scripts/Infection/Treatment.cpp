@@ -12,7 +12,8 @@ namespace Tavimor::Infection {
 
 namespace {
 constexpr int kOrderThrownAway = -2, kOrderOnTable = 7, kOrderHeld = 10, kOrderAtWork = 11;
-}
+constexpr float kSettling = 0.15f;  // seconds, from where the child let a thing reach its place
+}  // namespace
 
 // --- CollectInstrument ---
 
@@ -137,8 +138,10 @@ void ArmInstrument::Arrive() {
   _isIneractible = false;
   _scaleTween.Kill();
   StopMoving();
-  transform().SetPosition(_silhuette->transform().position());
+  const Vec3 place = _silhuette->transform().position();
   CompleteAction(_silhuette->transform());
+  const auto arm = transform().parent();  // moves on, if it is the patient's
+  LocalMoveTo(transform(), arm ? arm->ToLocal(place) : place, kSettling);
   FadeOut(*_silhuette);
 }
 
@@ -198,7 +201,9 @@ void Syringe::OnStarted() {
 
 void Syringe::OnFrame() {
   if (_stage != Stage::Injecting) return;
-  transform().SetPosition(WithZ(Vec2(_patientHand->position()) + Vec2(1, 0)));
+  const Vec3 besideHand = WithZ(Vec2(_patientHand->position()) + Vec2(1, 0));
+  const float share = std::min(1.0f, 2 * Time::Delta() / kSettling);
+  transform().SetPosition(Lerp(transform().position(), besideHand, share));
 }
 
 void Syringe::MoveToLocalPosition() {
@@ -268,7 +273,6 @@ void Syringe::OnTouchBegan(Collider& other) {
 }
 
 void Syringe::ReachSilhouette() {
-  transform().SetPosition(_silhuette->transform().position());
   _isIneractible = false;
   _scaleTween.Kill();
   FadeOut(*_silhuette);

@@ -29,7 +29,8 @@ void Magnifer::OnTouchBegan(Collider& other) {
   ProblemFound();
   _simpleDrag->SetEnabled(false);
   _collider->SetEnabled(false);
-  MoveTo(Holder(), other.transform().position(), 0.2f);
+  const auto arrived = [this] { OnFound(); };
+  MoveTo(Holder(), other.transform().position(), 0.2f).OnDone({this, arrived});
 }
 
 // --- TargetingCharacter ---

@@ -13,10 +13,11 @@ namespace Tavimor::Traumatologist {
 // The lens of the magnifying glass, which slides in and is dragged to the injury. The whole glass
 // moves by its holder, two parents up.
 class Magnifer : public Component, public ITouch, public Prompt::IHavePlace {
-  SCENE(Magnifer, Component, _startPoint, _durationMove, _simpleDrag, _collider, _pulsing)
+  SCENE(Magnifer, Component, _startPoint, _durationMove, _simpleDrag, _collider, _pulsing, OnFound)
 
  public:
   static inline Event<> ProblemFound;
+  Event<> OnFound;  // it lies over the injury
   void StopPulsing() { _pulsing->Stop(); }
   Ref<Transform> Place() const override;  // the injury that the patient shows
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -39,7 +40,7 @@ void ItemOnTable::OnPointerUp(PointerEvent&) {
   OnUp();
   _grip.LetGo();
   if (_target) {
-    _target->object().SetActive(false);
+    FadeOut(_target->object());
     const auto arrived = [this] { CompleteAction(*_target); };
     MoveTo(transform(), _target->position(), 0.5f).OnDone({this, arrived});
   } else {
@@ -66,11 +67,11 @@ void ItemOnTable::CompleteAction(Transform& shadow) {
   OnUp();
   AudioController::PlaySound("Drop");
   _grip.LetGo();
-  transform().SetPosition(shadow.position());
+  MoveTo(transform(), shadow.position(), 0.15f);
   isIneractible = false;
   _grip.SetOrder(4);
   OnRightChoise();
-  shadow.object().SetActive(false);
+  FadeOut(shadow.object());
 }
 
 // --- FindObjectsMinigameController ---
