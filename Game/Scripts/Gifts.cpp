@@ -25,6 +25,7 @@ void SwitchSceneAfterGift::OnEnabled() {
   Hear(SwitchSceneWithGift, {this, &SwitchSceneAfterGift::ShowGift});
   Hear(UIGiftCoins::OnGiftDisabled, {this, &SwitchSceneAfterGift::SwitchScene});
   Hear(Earned, {this, [this] { _owed = SizeOfGift(); }});
+  Hear(GivenUp, {this, [this] { _owed = 0; }});
 }
 
 void SwitchSceneAfterGift::OnDisabled() {

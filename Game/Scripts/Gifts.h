@@ -18,6 +18,7 @@ class SwitchSceneAfterGift : public Component {
   // Raised with its last step if something else comes before the gift: the coins are the child's
   // from then on, also if it leaves at once.
   static inline Event<> Earned;
+  static inline Event<> GivenUp;  // the child plays it anew instead
 
   void ShowGift();
   void SwitchScene();

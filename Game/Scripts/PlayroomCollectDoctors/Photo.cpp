@@ -113,6 +113,7 @@ void AcceptButton::Click() {
 
 void ResetClothes::RestartScene() {
   if (!std::exchange(_isUsable, false)) return;
+  SwitchSceneAfterGift::GivenUp();
   SceneSwitcher::NextScene = Scenes::PlayroomCollectDoctors;
   SceneSwitcher::FinishScene();
 }
