@@ -109,7 +109,7 @@ class Slider : public Selectable, public IPointerDown, public IDrag {
 
   float _value = 0, _min = 0, _max = 1;
   bool _whole = false, _vertical = false;
-  Ref<RectTransform> _filled, _handle;  // their anchors follow the value
+  Ref<RectTransform> _filled, _handle;  // their anchors follow the value; each may be none
 };
 
 // A line that the player types. A touch begins it; Enter, Escape or a touch elsewhere finish it.

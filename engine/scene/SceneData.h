@@ -219,6 +219,16 @@ void CopyValue(const std::vector<T>& from, std::vector<T>& into, const CopyMap& 
   }
 }
 
+// Whether it is a reference that has never been set.
+template <class T>
+bool IsUnset(const T&) {
+  return false;
+}
+template <class T>
+bool IsUnset(const Ref<T>& reference) {
+  return !reference.life().set();
+}
+
 template <class T>
 concept Readable = requires(const SceneValue& from, T& into) { ReadValue(from, into); };
 
@@ -288,6 +298,7 @@ class SceneField {
   virtual ~SceneField() = default;
   virtual void Read(Object& object, const SceneValue& from) const = 0;
   virtual void Copy(const Object& from, Object& into, const CopyMap& map) const = 0;
+  virtual bool IsUnsetIn(const Object& object) const = 0;
 
   std::string name;
 };
@@ -333,6 +344,9 @@ struct FieldOf : SceneField {
   }
   void Copy(const Object& from, Object& into, const CopyMap& map) const override {
     CopyValue(static_cast<const Class&>(from).*member, static_cast<Class&>(into).*member, map);
+  }
+  bool IsUnsetIn(const Object& object) const override {
+    return IsUnset(static_cast<const Class&>(object).*member);
   }
   T Class::*member;
 };

@@ -27,11 +27,12 @@ class PimsyData : public Component {
   SCENE(PimsyData, Component, _startPoint, _pointInHospital)
 
  public:
-  Transform& StartPoint() const { return *_startPoint; }            // where it speaks
-  Transform& PointInHospital() const { return *_pointInHospital; }  // only the street has it
+  Transform& StartPoint() const { return *_startPoint; }  // where it speaks
+  Transform& PointInHospital() const { return *_pointInHospital; }
 
  private:
-  Ref<Transform> _startPoint, _pointInHospital;
+  Ref<Transform> _startPoint;
+  Ref<Transform> _pointInHospital;  // none but in the street
 };
 
 // A doctor who walks and speaks as the cat does, but stands still on arriving.

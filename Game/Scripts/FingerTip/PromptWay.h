@@ -29,7 +29,7 @@ class PromptWay : public Component {
  private:
   Ref<Transform> PlaceOf(const Ref<Transform>& thing) const;
 
-  Ref<Transform> _from;  // if that is not the thing that the hint is asked for
+  Ref<Transform> _from;  // none: the thing that the hint is asked for
   Ref<Transform> _to;    // none: the place that the thing knows, as a DragIndex its slot
   Vec2 _offset{0};       // from the place to where the finger ends, for a tool with a long tip
   Then _then = Then::LetGo;

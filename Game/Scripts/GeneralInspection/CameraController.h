@@ -26,9 +26,10 @@ class CameraController : public Component {
   void ZoomOutPimsyGiver() { Return(2); }
   void Return(float seconds);
 
-  Ref<CameraModificator> cameraModificator;               // on the camera's own object
-  Ref<Transform> characterPoint, _phonendoscopeMinigame;  // both at the camera's depth
-  float zoomKoef = 0.55f, zoomKoefPimsyGiver = 0.85f;     // shares of its size
+  Ref<CameraModificator> cameraModificator;  // on the camera's own object
+  // At the camera's depth. Each room has one of them, and the other is none.
+  Ref<Transform> characterPoint, _phonendoscopeMinigame;
+  float zoomKoef = 0.55f, zoomKoefPimsyGiver = 0.85f;  // shares of its size
 };
 
 }  // namespace Tavimor::GeneralInspection

@@ -37,7 +37,8 @@ class InfectionCameraController : public Component {
   static inline Ref<InfectionCameraController> s_instance;
 
   Ref<CameraModificator> cameraModificator;
-  Ref<Transform> tablePosition, _findObjectsPosition;
+  Ref<Transform> tablePosition;
+  Ref<Transform> _findObjectsPosition;            // none where nothing is searched for
   Ref<CameraBorderChecker> _cameraBorderChecker;  // may be none
   float _startZoom = 6;
   std::vector<Tween> tweens;

@@ -73,8 +73,9 @@ class CounterScript : public Component {
   void OnEnabled() override;
   void OnPhotoDone();
 
-  int _numberLevels = 3;  // photos that are still to be done
-  Ref<Doable::DoableNode> m_showPanelNode, _endNode;
+  int _numberLevels = 3;                    // photos that are still to be done
+  Ref<Doable::DoableNode> m_showPanelNode;  // may be none
+  Ref<Doable::DoableNode> _endNode;
   std::vector<Ref<SceneObject>> _starsList;  // lit from the last to the first
   Ref<Tavimor::AutoCompletionController> _autoCompletion;
   Ref<BigStar> _bigStar;

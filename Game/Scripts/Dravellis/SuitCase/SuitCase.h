@@ -93,7 +93,7 @@ class SkinController : public BaseSceneController {
   bool m_packed = false;
 };
 
-// Sounds for the events of a SkinController; each may be none.
+// Sounds for the events of a SkinController.
 class SkinControllerSounds : public Component {
   SCENE(SkinControllerSounds, Component, m_controller, m_itemsShowingNode, m_itemsHidingNode,
         m_itemsShownNode, m_itemsHiddenNode, m_finishedNode)
@@ -102,7 +102,7 @@ class SkinControllerSounds : public Component {
 
   Ref<SkinController> m_controller;
   Ref<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,
-      m_itemsHiddenNode, m_finishedNode;
+      m_itemsHiddenNode, m_finishedNode;  // each may be none
 };
 
 }  // namespace Dravellis::SuitCaseCollect
