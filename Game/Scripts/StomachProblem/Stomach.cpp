@@ -1,6 +1,7 @@
 #include "Game/Scripts/StomachProblem/Stomach.h"
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/Extensions.h"
@@ -80,7 +81,7 @@ void Stomach::EndScan() {
 }
 
 Routine Stomach::ShowStomatch() {
-  FadeTo(*_scanLine->Get<SpriteRenderer>(), 0, 0.2f).OnDone(SwitchOff(*_scanLine));
+  FadeOut(_scanLine->object(), 0.2f);
   for (const auto& item : _spawnerItemInStomach->InedibleItems()) {
     co_yield Seconds(0.55f);
     item->Reveal();

@@ -12,28 +12,32 @@
 namespace Tavimor {
 namespace {
 
-// How a header declares a member that scene data may set, with the comments at it.
-std::string Declaration(const std::string& type, const std::string& member) {
-  const std::regex name("Ref<.*\\b" + member + "\\b");
+std::string AllHeaders() {
+  std::string text;
   for (const char* root : {"Game/Scripts", "core", "audio", "content", "services", "engine"}) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
-      if (file.path().extension() != ".h") continue;
-      const std::string text = *ReadFile(file.path());
-      const size_t start = text.find("class " + type + " ");
-      if (start == std::string::npos) continue;
-      const size_t members = text.find(")\n", text.find("  SCENE(", start)) + 2;
-      std::istringstream lines(text.substr(members, text.find("\n};", members) - members));
-      std::string found, declaration;
-      for (std::string line; std::getline(lines, line);) {
-        declaration += line;
-        if (line.substr(0, line.find("//")).find(';') == std::string::npos) continue;
-        if (std::regex_search(declaration, name)) found += declaration;
-        declaration.clear();
-      }
-      return found;
+      if (file.path().extension() == ".h") text += *ReadFile(file.path());
     }
   }
-  return "";
+  return text;
+}
+
+// How a class declares a member that scene data may set, with the comments at it.
+std::string Declaration(const std::string& type, const std::string& member) {
+  static const std::string headers = AllHeaders();
+  const size_t start = headers.find("class " + type + " ");
+  if (start == std::string::npos) return "";
+  const std::regex name("Ref<.*\\b" + member + "\\b");
+  const size_t members = headers.find(")\n", headers.find("  SCENE(", start)) + 2;
+  std::istringstream lines(headers.substr(members, headers.find("\n};", members) - members));
+  std::string found, declaration;
+  for (std::string line; std::getline(lines, line);) {
+    declaration += line;
+    if (line.substr(0, line.find("//")).find(';') == std::string::npos) continue;
+    if (std::regex_search(declaration, name)) found += declaration;
+    declaration.clear();
+  }
+  return found;
 }
 
 TEST(Scenes, StartWithoutAnError) {

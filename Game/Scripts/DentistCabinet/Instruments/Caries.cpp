@@ -1,5 +1,6 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
@@ -44,10 +45,8 @@ void Caries::OnFilled() {
 }
 
 void Caries::OnSealed() {
-  for (const auto& layer : {m_blocker, m_dottedLine}) {
-    const auto sprite = layer->Get<SpriteRenderer>();
-    FadeTo(*sprite, 0, 0.4f).OnDone(Tavimor::SwitchOff(*sprite));
-  }
+  Tavimor::FadeOut(*m_blocker, 0.4f);
+  Tavimor::FadeOut(*m_dottedLine, 0.4f);
   OnFinishedTask();
 }
 
