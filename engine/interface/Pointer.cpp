@@ -12,8 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr int kDragDistance = 8;         // pixels
-constexpr float kTapRadius = 1 / 20.0f;  // of the screen's height
+constexpr int kDragDistance = 8;  // pixels
+// How far a finger may stray, in shares of the screen's height.
+constexpr float kTapRadius = 1 / 20.0f;    // beyond it, a tap anywhere becomes a swipe
+constexpr float kClickRadius = 1 / 10.0f;  // beyond it, a drag is no click of what it began on
 
 // What the window has told and the game has not seen yet.
 struct Report {
@@ -160,10 +162,12 @@ void Lift(Finger& finger) {
   PointerEvent& event = finger.event;
   finger.phase = FingerPhase::Ended;
   event.under = Fingers::ObjectAt(event.position);
-  const bool tapped = finger.strayed <= TapRadius() && finger.click &&
-                      TakerFrom<IPointerClick>(event.under) == finger.click;
+  // Small children press roughly: where nothing can be dragged, all the way counts.
+  const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
+  const bool clicked = nearEnough && finger.click &&
+                       TakerFrom<IPointerClick>(event.under) == finger.click;
   Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
-  if (tapped) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
+  if (clicked) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
   if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
   TellGesture(finger);
   Get().lifted(event.finger);

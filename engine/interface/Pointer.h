@@ -31,6 +31,8 @@ struct IPointerUp {
   virtual ~IPointerUp() = default;
   virtual void OnPointerUp(PointerEvent& event) = 0;
 };
+// Pressed and let go on the same object. Where something hears drags from there, the finger must
+// never have strayed further than a tenth of the screen's height.
 struct IPointerClick {
   virtual ~IPointerClick() = default;
   virtual void OnPointerClick(PointerEvent& event) = 0;
@@ -119,8 +121,8 @@ std::vector<FingerState> All();
 std::optional<FingerState> Numbered(int finger);
 
 // Gestures anywhere but on the interface, told when the finger is lifted, whoever has taken its
-// events. A tap, with its place in pixels, never strays further than a click may; a swipe ends
-// beyond that.
+// events. A tap, with its place in pixels, never strays further than a twentieth of the screen's
+// height; a swipe ends beyond that.
 Event<Vec2>& Tapped();
 Event<SwipeDirection>& Swiped();
 

@@ -49,6 +49,7 @@ void World::Frame(float seconds) {
   stages::Routines();
   RunStarts();
   stages::Tweens();
+  RunStarts();
   CallAll(Call::Animate, &Component::OnAnimate, "OnAnimate");
   stages::Sounds();
 

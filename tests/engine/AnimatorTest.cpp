@@ -247,6 +247,15 @@ TEST_F(AnimatorTest, WhatIsAskedForBeforeAnythingWasSeenNeedsNoBlend) {
   EXPECT_EQ(head.transform().localPosition().y, 4);
 }
 
+TEST_F(AnimatorTest, WhatATweenShowsAtItsEndIsPosedInThatFrame) {
+  Animated(kBlending).SetBool("Nod", true);
+  figure.SetActive(false);
+  SceneObject& other = SceneObject::Make("Other");
+  MoveXTo(other.transform(), 1, 0.1f).OnDone({&figure, [&] { figure.SetActive(true); }});
+  while (!figure.active()) Frames(0.02f);
+  EXPECT_EQ(head.transform().localPosition().y, 4);
+}
+
 TEST_F(AnimatorTest, BlendsFreezesAndRunsInRealTime) {
   Animator& animator = Animated(kBlending);
   Frames(0.02f);

@@ -129,7 +129,7 @@ TEST_F(PointerTest, AReceiverEndsWhatItClearsOrSwitchesOff) {
   }
 }
 
-TEST_F(PointerTest, AClickNeedsTheSameThingUnderAFingerThatHardlyStrayed) {
+TEST_F(PointerTest, AClickNeedsTheSameThingUnderTheFinger) {
   SceneObject& lid = SceneObject::Make("Lid", &list);
   struct {
     const char* what;
@@ -142,14 +142,14 @@ TEST_F(PointerTest, AClickNeedsTheSameThingUnderAFingerThatHardlyStrayed) {
          Move({30, 40});
        },
        {"Button up", "Button click after drag", "List end drag"}},
-      {"strays",
+      {"slides",
        [] {
-         Move({30, 41});
+         Move({60, 80}), Move({49, 0});
        },
-       {"Button up", "List end drag"}},
-      {"comes back",
+       {"Button up", "Button click after drag", "List end drag"}},
+      {"drags the list",
        [] {
-         Move({60, 0}), Move({0, 0});
+         Move({60, 81}), Move({49, 0});
        },
        {"Button up", "List end drag"}},
       {"finds nothing", [&] { button.Get<Collider>()->SetEnabled(false); }, {"Button up"}},
@@ -162,6 +162,18 @@ TEST_F(PointerTest, AClickNeedsTheSameThingUnderAFingerThatHardlyStrayed) {
     Taken();
     Lift();
     EXPECT_EQ(Taken(), each.end) << each.what;
+  }
+}
+
+TEST_F(PointerTest, WhereNothingCanBeDraggedAPressMaySlideAnyWay) {
+  list.Get<Drags>()->SetEnabled(false);
+  for (const bool backOnIt : {true, false}) {
+    Press({-49, 0});
+    Move({700, 0});
+    if (backOnIt) Move({49, 0});
+    Taken();
+    Lift();
+    EXPECT_EQ(Taken().size(), backOnIt ? 2 : 1);  // it is let go, and clicked
   }
 }
 

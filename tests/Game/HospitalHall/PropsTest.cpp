@@ -47,6 +47,11 @@ TEST(Food, IsEatenOrThrownAway) {
   play.Carry(glass, "Bin");
   play.Wait(1.2f);
   EXPECT_TRUE(Food().empty());
+
+  play.LookAt("Cooler");
+  play.Tap(machine);
+  play.Wait(0.6f);
+  EXPECT_EQ(Food().size(), 1u);
 }
 
 TEST(Food, LandsWhereItsDispenserSaysAndMayLeaveThePatientsPictureAlone) {
@@ -154,7 +159,14 @@ TEST(Telephone, IsAnsweredOnlyWhileItRings) {
   EXPECT_FALSE(play.Has("Waves"));
   EXPECT_TRUE(play.Has("Receptionist/Headset"));
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-6"));
-  play.Wait(4);
+  play.Wait(1.2f);
+  bool rings = false;
+  for (int frame = 0; frame < 60; ++frame) {  // as long as from one ring to the next
+    play.Wait(0.02f);
+    rings |= AudioController::IsSoundPlaying("phone");
+  }
+  EXPECT_FALSE(rings);
+  play.Wait(1.6f);
   EXPECT_EQ(play.PlaceOf("Receptionist"), place);
 }
 
