@@ -102,6 +102,14 @@ struct Jump {
   Pixels before, after;
   Change where;
   float time = 0;
+
+  bool IsUndoneBy(const Pixels& later) const {
+    return Between(before, later).cells * 3 < where.cells;
+  }
+  // Too large for a blink: a tenth of the picture or more.
+  bool IsLarge() const {
+    return where.cells * 10 >= (after.width / kCell) * (after.height / kCell);
+  }
 };
 
 // The room's play, seen frame by frame.
@@ -117,8 +125,12 @@ struct Filmed : RoomPlay {
       next = time + kEvery;
     }
     const Change change = last.width == now.width ? Between(last, now) : Change();
-    // A jump stands alone: what moves changes the picture in the next frame too.
-    if (seen && change.cells * 4 < seen->where.cells) Found(std::move(*seen));
+    // A jump stands alone: what moves changes the picture in the next frame too. A flash changes it
+    // back.
+    if (seen && (change.cells * 4 < seen->where.cells ||
+                 (seen->IsLarge() && seen->IsUndoneBy(now)))) {
+      Found(std::move(*seen));
+    }
     seen.reset();
     if (change.cells >= kJump && cells * 4 < change.cells) seen = Jump{last, now, change, time};
     cells = change.cells;
@@ -127,8 +139,8 @@ struct Filmed : RoomPlay {
 
   // What jumps there and back at once is a blink.
   void Found(Jump jump) {
-    if (found && jump.time - found->time < 0.3f &&
-        Between(found->before, jump.after).cells * 3 < found->where.cells) {
+    if (found && jump.time - found->time < 0.3f && !found->IsLarge() &&
+        found->IsUndoneBy(jump.after)) {
       return found.reset();
     }
     Keep();
