@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
@@ -91,7 +92,7 @@ Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
   TurnTo(thing, how._rotation, 1);
   co_yield MoveTo(thing, paw->position(), 1);
   AudioController::PlaySound("Drop");
-  patient->cloud->object().SetActive(false);
+  FadeOut(patient->cloud->object());
   thing.SetParent(*paw);
   thing.SetLocalPosition(how._position);
   medicine->Get<SortingGroup>()->SetOrder(how._sortingOrder);
