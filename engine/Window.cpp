@@ -172,16 +172,16 @@ void Window::Frame(float step) {
 void Window::MeasureSize() {
   int width = 0, height = 0;
   if (SDL_GetRendererOutputSize(_renderer, &width, &height) != 0) return;
-  _bar = (std::max(0, height - width * 3 / 4) + 1) / 2;
-  const SDL_Rect view{0, _bar, width, height - 2 * _bar};
+  _beside = (std::max(0, width - height * 21 / 9) + 1) / 2;
+  _above = (std::max(0, height - width * 3 / 4) + 1) / 2;
+  const SDL_Rect view{_beside, _above, width - 2 * _beside, height - 2 * _above};
   SDL_RenderSetViewport(_renderer, &view);
   Screen::SetSize(view.w, view.h);
 }
 
 Vec2 Window::ToScreen(float x, float y) const {
-  const Vec2 view = Screen::Size();
-  const auto bar = static_cast<float>(_bar);
-  return {x * view.x, (1 - y) * (view.y + 2 * bar) - bar};
+  const Vec2 bars(_beside, _above);
+  return Vec2(x, 1 - y) * (Screen::Size() + 2.0f * bars) - bars;
 }
 
 int Window::FingerOf(int64_t pointer, bool pressed) {
@@ -202,6 +202,7 @@ void Window::LiftAll() {
 
 void Window::Read(const SDL_Event& event) {
   auto press = [&](int64_t pointer, Vec2 at) {
+    if (!Box{Vec2(0), Screen::Size()}.Contains(at)) return;
     Fingers::Press(FingerOf(pointer, true), at, pointer == kMouse);
   };
   auto move = [&](int64_t pointer, Vec2 at) {

@@ -16,7 +16,8 @@ class ScreenPainter;
 
 // The game in a window, at the screen's own pace. What happens to the window reaches the game as
 // fingers (the mouse's left button is one), keys, pauses and the wish to quit. F11 fills the
-// screen. The view is never narrower than 4:3: a taller window has black bars above and below it.
+// screen. The view is never narrower than 4:3, nor wider than 21:9: a window of another shape has
+// two black bars, which take no touch.
 class Window {
  public:
   Window();
@@ -41,7 +42,7 @@ class Window {
   SDL_Renderer* _renderer = nullptr;
   std::unique_ptr<ScreenPainter> _painter;
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
-  int _bar = 0;                    // pixels above the view, and as many below
+  int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false;
 };
 

@@ -7,6 +7,8 @@ class CoinGift {
  public:
   static void MakeGift(int coins) { OnMakeGift(coins); }  // lost where there is no panel
   static inline Event<int> OnMakeGift;
+  // So many coins of a gift that was just made are in the bank already: it is only shown.
+  static inline Event<int> OnPaidBefore;
 };
 
 // Ends a room that thanks the child with coins: the gift, then the final panel.
@@ -25,11 +27,14 @@ class SwitchSceneAfterGift : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
+  void OnDisabled() override { PayInTime(); }
 
  private:
+  void PayInTime();
+  void TakeBack();
+
   Ref<SceneObject> _canvasCoins;  // holds the gift panel; inactive until the gift
-  int _owed = 0;                  // until the panel takes it over
+  int _owed = 0, _paid = 0;       // until the panel takes them over
 };
 
 }  // namespace Tavimor

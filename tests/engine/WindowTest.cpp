@@ -64,22 +64,37 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   EXPECT_GE(frames, 3);
 }
 
-TEST(WindowTest, ATallWindowShowsAViewOfFourToThreeInItsMiddle) {
+struct Shape {
+  Vec2 window, view;
+  Vec2 pressed;                // from the window's upper left
+  std::optional<Vec2> finger;  // in the view, from its lower left; none on a bar
+};
+
+using Shapes = testing::TestWithParam<Shape>;
+INSTANTIATE_TEST_SUITE_P(WindowTest, Shapes,
+                         testing::Values(Shape{{400, 600}, {400, 300}, {100, 225}, Vec2(100, 225)},
+                                         Shape{{400, 600}, {400, 300}, {100, 100}, {}},
+                                         Shape{{700, 300}, {700, 300}, {5, 60}, Vec2(5, 240)},
+                                         Shape{{1000, 300}, {700, 300}, {250, 60}, Vec2(100, 240)},
+                                         Shape{{1000, 300}, {700, 300}, {900, 60}, {}}));
+
+TEST_P(Shapes, HaveTheViewInTheirMiddleAndTheFingerWhereItIsSeen) {
+  const Shape& shape = GetParam();
   Window window;
-  ASSERT_TRUE(window.Open(400, 600));
-  EXPECT_EQ(Screen::Size(), Vec2(400, 300));
-  Happen(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+  ASSERT_TRUE(window.Open(int(shape.window.x), int(shape.window.y)));
+  EXPECT_EQ(Screen::Size(), shape.view);
+  Happen(SDL_MOUSEBUTTONDOWN, [&](SDL_Event& event) {
     event.button.button = SDL_BUTTON_LEFT;
-    event.button.x = 100;
-    event.button.y = 225;
+    event.button.x = int(shape.pressed.x);
+    event.button.y = int(shape.pressed.y);
   });
-  Vec2 finger(0);
+  std::optional<Vec2> finger;
   After(RealSeconds(0), {nullptr, [&] {
-                           finger = Fingers::Position();
+                           if (Fingers::Count() > 0) finger = Fingers::Position();
                            Program::Quit();
                          }});
   window.Run();
-  EXPECT_EQ(finger, Vec2(100, 225));
+  EXPECT_EQ(finger, shape.finger);
 }
 
 }  // namespace

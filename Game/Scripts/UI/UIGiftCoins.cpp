@@ -9,6 +9,7 @@ namespace Tavimor::HospitalHall {
 
 void GiftPanel::OnEnabled() {
   Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel});
+  Hear(CoinGift::OnPaidBefore, {this, [this](int coins) { _owed -= coins; }});
   Hear(Program::Paused(), {this, [this](bool) { Credit(_owed); }});  // it may be ended there
 }
 

@@ -136,6 +136,22 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.WaitUntilGone("Ronna");
 }
 
+TEST(Discharge, IsShownOnlyWhenTheChildHasLetGoOfWhomItCarries) {
+  HallPlay play(Cured(Character::Ronna, {}, Recipe::Pill));
+  play.WaitFor("ResultPanel");
+  play.WaitUntilGone("ResultPanel");
+  play.LookAt("Cooler");
+  play.Press("Quillo");
+  play.MoveTo(Vec2(play.CameraX(), -2));
+  const float x = play.CameraX();
+  play.WaitFor("PillMedicine");
+  play.Wait(3);
+  EXPECT_EQ(play.CameraX(), x);
+  play.Lift();
+  play.Wait(4);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("DeskTop").x, 0.1f);
+}
+
 TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {
   Play play("HallProps");
   for (const auto& [name, rest] : {std::pair("Medicine", 1.25f), {"LargeMedicine", 2.0f}}) {

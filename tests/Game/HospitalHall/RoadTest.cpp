@@ -399,6 +399,17 @@ TEST(Patient, FallsOutOfTheHandWhenAGiftLocksTheHall) {
   play.Wait(6);
   play.Put("Cat", "Cabin");
   EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+
+  // Also one from the row, which then goes as ever.
+  play.ShowRow();
+  play.Press("Suvik");
+  play.MoveTo(Vec2(4, -3));
+  CoinGift::MakeGift(5);
+  play.Wait(1);
+  play.Lift();
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+  play.Wait(6);
+  EXPECT_FALSE(CharacterBottomPanel::isShow());
 }
 
 class WildFingers : public testing::TestWithParam<const char*> {};

@@ -24,6 +24,7 @@ void ExpectNothingCovered(const HallPlay& play) {
   std::vector<Ref<SceneObject>> needed;
   for (SceneObject* row : play.Thing("FloorButtons").children()) needed.push_back(*row);
   for (const auto& sign : play.All("Sign")) needed.push_back(sign);
+  for (const auto& face : play.All("Receptionist/Head")) needed.push_back(face);
   for (const auto& patient : Waiting()) {
     needed.push_back(play.Thing(patient->name() + "/Thought/Cloud/Bubble/PlayButton"));
   }

@@ -186,6 +186,11 @@ TEST_P(AfterBeginningAnew, APhotoStillLeadsBack) {
   TakeThePhoto(play);
   EXPECT_FALSE(play.Has("Robes") || play.Has("Tabs"));
   play.Wait(2.1f);
+  if (GetParam()) {  // after a look at something else
+    Program::SetPaused(true);
+    Program::SetPaused(false);
+    play.Wait(0.5f);
+  }
   play.Tap("Again");
   play.WaitFor("Tabs");
   EXPECT_EQ(play.PictureOf("Cat/WornRobe"), "");

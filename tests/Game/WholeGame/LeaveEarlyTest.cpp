@@ -125,6 +125,19 @@ TEST_P(Games, PayAChildThatLeavesBeforeTheGiftComes) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
+// The system may end a program that it has put away.
+TEST_P(Games, PayOnceIfTheProgramIsPutAwayBeforeTheGiftComes) {
+  RoomPlay play(GetParam());
+  StepsOf(GetParam())(play);
+  play.Wait(1);
+  ASSERT_FALSE(play.Has("CoinGift"));
+  for (const bool away : {true, false, true, false}) Program::SetPaused(away);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
+  play.WaitFor("CoinGift");
+  play.WaitFor("WellDone/Screen/Next");
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
+}
+
 TEST(Treatment, IsSavedWithItsLastStep) {
   RoomPlay play("HikeGeneral");
   play.Wait(0.1f);

@@ -84,5 +84,5 @@ bool LazerMicrobeSpawner::ShowOne() {
 void LazerMicrobeSpawner::OnMicrobeKilled(SearchMicrobe& microbe) {
   m_score->IncreaseScore();
   m_microbes.GiveBack(microbe);
-  StartSpawning();
+  if (live()) StartSpawning();  // not after the one that has won the level
 }

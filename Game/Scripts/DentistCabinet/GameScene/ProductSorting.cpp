@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
@@ -131,13 +132,13 @@ void ProductSorterTutorial::ProductFocus() {
   _tutorialProduct->Get<BoxCollider>()->SetEnabled(true);
   _mask->transform().SetPosition(_tutorialProduct->transform().position());
   _blocker->SetActive(true);
-  _mask->SetActive(true);
+  Tavimor::FadeIn(*_mask);
 }
 
 void ProductSorterTutorial::HideTutorial() {
   _startNode->Do();
   _blocker->SetActive(false);
-  _mask->SetActive(false);
+  Tavimor::FadeOut(*_mask);
 }
 
 // --- The shelf ---
@@ -163,5 +164,6 @@ void PanelProducts::CompleteScene() {
 void ProductOnPanel::ChangeProduct(std::shared_ptr<Picture> sprite, int index, std::string name) {
   if (index != _index) return;
   Get<SpriteRenderer>()->SetPicture(std::move(sprite));
+  Tavimor::Reveal(object());
   _name = std::move(name);
 }

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
@@ -33,18 +34,24 @@ void DischargeManager::OnResultTreatmentButtonClick() {
   if (_healthyPatient) StartRoutine(GoHome(std::exchange(_healthyPatient, nullptr)));
 }
 
-// The child may have come out of a door at the other end of the floor.
-void DischargeManager::ShowDesk() const {
+// The child may have come out of a door at the other end of the floor. What it carries there stays
+// in view, and for a while what it has let go.
+Routine DischargeManager::ShowDesk() {
   constexpr float kMargin = 2;
+  while (Fingers::Count() > 0) {
+    co_yield Until([] { return Fingers::Count() == 0; });
+    co_yield Seconds(3);  // a patient in a doorway is gone by then
+  }
   CameraContoller& camera = *CameraContoller::s_instance;
   const float x = _receptionTable->position().x;
   const bool inView = std::abs(x - camera.view().center().x) < camera.view().size().x / 2 - kMargin;
-  if (!inView && !CharacterBottomPanel::isShow()) camera.MoveTo(_receptionTable->position());
+  if (inView || !camera.isInteractive || CharacterBottomPanel::isShow()) co_return;
+  camera.MoveTo(_receptionTable->position());
 }
 
 Routine DischargeManager::GoHome(Ref<Patient> patient) {
   static const std::vector<std::string> kFarewells{"qm_hosp-121", "qm_hosp-120", "qm_hosp-119"};
-  ShowDesk();
+  StartRoutine(ShowDesk());
   CharacterAnimatorController& animator = patient->animator();
   ShowJoy(animator, AnimatorParameters::Joi);
   AudioController::PlayRandom(kFarewells).Start();
@@ -65,7 +72,7 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
 
 Routine DischargeManager::LayOnDesk(Ref<Pill> medicine) {
   Transform& thing = medicine->transform();
-  ShowDesk();
+  StartRoutine(ShowDesk());
   _pimsyReception->SetTrigger("TakePill");
   co_yield Seconds(0.1f);
   medicine->object().SetActive(true);
@@ -85,7 +92,7 @@ Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
   TurnTo(thing, how._rotation, 1);
   co_yield MoveTo(thing, paw->position(), 1);
   AudioController::PlaySound("Drop");
-  patient->cloud->object().SetActive(false);
+  FadeOut(patient->cloud->object());
   thing.SetParent(*paw);
   thing.SetLocalPosition(how._position);
   medicine->Get<SortingGroup>()->SetOrder(how._sortingOrder);

@@ -38,7 +38,7 @@ class DischargeManager : public Component {
   void OnCreated() override;
   void OnDisabled() override;
   void DisableInteractive();
-  void ShowDesk() const;
+  Routine ShowDesk();
   Routine GoHome(Ref<Patient> patient);
   Routine LayOnDesk(Ref<Pill> medicine);
   Routine PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/Spawners.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
@@ -123,7 +124,7 @@ Routine CharactersOnReception::WalkIn() {
 
   GlobalSceneInteractionController::EnableSceneInteractionStatic();  // the television too
   patient->transform().SetAngles(Vec3(0));
-  patient->cloud->object().SetActive(true);
+  FadeIn(patient->cloud->object());
   patient->animator().SetAnimation(AnimatorParameters::Idle);
   currentCharacter = patient;
   co_yield Seconds(0.55f);

@@ -9,6 +9,8 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
+constexpr float kResize = 0.12f;  // seconds, as it is taken and as it lies again
+
 bool CanBeFed(const PatientInputManager& patient) {
   return patient.touchable() && patient.place() != PatientPosition::OnBottomPanel &&
          HandAccordance::GetHand(patient);
@@ -18,7 +20,10 @@ bool CanBeFed(const PatientInputManager& patient) {
 
 void FoodItem::OnCreated() {
   _startScale = transform().localScale().x;
-  OnTouchSceneBorder += {this, [this] { MoveToFloor(); }};
+  // What is handed out at the hall's end first glides away from there.
+  OnTouchSceneBorder += {this, [this] {
+                           if (!_growing) MoveToFloor();
+                         }};
 }
 
 void FoodItem::OnEnabled() {
@@ -43,14 +48,13 @@ void FoodItem::OnPointerDown(PointerEvent&) {
 
 void FoodItem::OnBeginDrag(PointerEvent&) {
   _isDrag = _isPointerDown;
-  if (_isDrag) transform().SetLocalScale(_startScale * 1.5f);
+  if (!_isDrag) return;
+  KillTweens(transform());
+  _growing = ScaleTo(transform(), _startScale * 1.5f, kResize);
 }
 
 void FoodItem::OnDrag(PointerEvent& event) {
-  if (!_isDrag) return;
-  // At once, away from the hall's end, which would take it from the finger.
-  transform().SetPosition(VectorExtentions::VectorOffset(event.world(), 1));
-  DragDropSystem::WithinReach::Keep(transform());
+  if (_isDrag) DragDropSystem::FollowFinger(transform(), event, 1);
 }
 
 void FoodItem::OnFrame() {
@@ -69,7 +73,7 @@ void FoodItem::MoveToFloor() {
   SetOrder(3);
   const Transform& floor = _startPoint ? *_startPoint : CameraContoller::s_instance->startPoint();
   MoveToFloor(floor.position().y, nullptr, {this, [this] {
-                                              transform().SetLocalScale(_startScale);
+                                              ScaleTo(transform(), _startScale, kResize);
                                               StayWithinReach();
                                             }});
 }
@@ -87,6 +91,7 @@ void FoodItem::OnTouchEnded(Collider& other) {
 void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
   using enum AnimatorParameters;
   _isUsedUp = true;
+  KillTweens(transform());
   HandAccordance::SetHandStatus(patient, this);
   transform().SetParent(hand, false);
   transform().SetLocalPosition(Vec3(0));
@@ -109,7 +114,7 @@ void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
 
 void FoodItem::Delete(Vec3 endPos) {
   if (_isPointerDown || std::exchange(_isUsedUp, true)) return;
-  _moveTween.Kill();
+  KillTweens(transform());
   transform().SetPosition(endPos);
   AudioController::PlaySound("PutToTrash");
   ScaleTo(transform(), 0, 1).OnDone(SwitchOff(*this));

@@ -54,6 +54,7 @@ class FoodItem : public DragingObject,
   bool _isChangeSprite = true;  // the patient's own food takes its picture
   float _scaleInHand = 1;       // of the hand that holds it then
   float _startScale = 1;
+  Tween _growing;  // as the finger takes it along
   Ref<Transform> _startPoint;
   bool _isUsedUp = false;                         // in a hand, or in the bin
   Ref<PatientInputManager> _patientInputManager;  // that it is over

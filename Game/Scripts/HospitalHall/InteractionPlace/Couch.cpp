@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/InteractionPlace/Couch.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
@@ -58,7 +59,7 @@ Ref<Transform> Couch::GetFreePlace(PatientInputManager& character) {
 
 void Couch::Character_OnSitCouch(Ref<PatientInputManager> character) {
   if (std::exchange(_currentCharacter, character)) return;
-  character->Get<Patient>()->cloud->object().SetActive(false);
+  FadeOut(character->Get<Patient>()->cloud->object());
   PatientOnCouch();
   PatientOnCouchCharacter(character);
 }

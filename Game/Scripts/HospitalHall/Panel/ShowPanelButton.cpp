@@ -15,7 +15,7 @@ bool InTutorial() { return JXT::SceneLoader::GetCurrentScene() == Scenes::Hospit
 void ShowPanelButton::OnStarted() {
   _lowY = Get<RectTransform>()->anchoredPosition().y;
   for (const auto& patient : CharacterHolder::s_instance->All<PatientInputManager>()) {
-    patient->OnRemoveFromCharacterHolder += {this, &ShowPanelButton::HidePanel};
+    patient->OnRemoveFromCharacterHolder += {this, [this] { StartRoutine(HideOnceFree()); }};
   }
   CharacterBottomPanel& panel = *CharacterBottomPanel::s_instance;
   panel.OnCompleteMove += {this, &ShowPanelButton::MakeInteractive};
@@ -57,6 +57,12 @@ void ShowPanelButton::HidePanel() {
   OnHidePanel();
   CharacterBottomPanel::s_instance->MoveBottom();
   if (InTutorial()) SetEnabled(false);
+}
+
+Routine ShowPanelButton::HideOnceFree() {
+  const auto free = [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); };
+  if (!free()) co_yield Until(free);
+  HidePanel();
 }
 
 void ClosingPanelArea::OnStarted() {

@@ -24,6 +24,7 @@ class ShowPanelButton : public InteractiveObject, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
   void MakeInteractive();
   void SetShown(bool shown);
+  Routine HideOnceFree();  // of the hall's lock
 
   Ref<Transform> _arrow;  // turns to where the row will go
   float _rise = 0;        // while the row is shown

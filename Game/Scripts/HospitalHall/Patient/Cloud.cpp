@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -98,7 +99,7 @@ void CloudActivator::OnCreated() {
 void CloudActivator::CheckState() {
   using enum PatientState::PatientPosition;
   const PatientPosition place = _patientState->patientPlace();
-  object().SetActive(place != InDoor && place != OnBottomPanel && place != InLift);
+  Fade(object(), place != InDoor && place != OnBottomPanel && place != InLift);
 }
 
 void PatientCloudButton::StopTutorial() {
