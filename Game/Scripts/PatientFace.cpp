@@ -1,6 +1,7 @@
 #include "Game/Scripts/PatientFace.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLock.h"
 
@@ -10,6 +11,12 @@ void PatientFace::OnEnabled() {
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
+}
+
+void PatientFace::GetWell() {
+  if (std::exchange(_illness, Illness::None) == Illness::None) return;
+  for (const auto& sore : std::exchange(_openSores, {})) FadeOut(*sore);
+  OnWell();
 }
 
 void PatientFace::Rejoice(AnimatorParameters animation) {
@@ -29,6 +36,17 @@ bool PatientFace::IsIll() const {
   return need != Need::None && need != Need::Playroom;
 }
 
+void PatientFace::KeepSores() {
+  for (const auto& sore : _sores) {
+    const bool isOpen = std::ranges::find(_openSores, sore) != _openSores.end();
+    if (isOpen) {
+      sore->SetActive(true);
+    } else if (sore->active()) {
+      _openSores.push_back(sore);
+    }
+  }
+}
+
 void PatientFace::OnLateFrame() {
   // The needs of those who stay behind are forgotten as the hall is left.
   if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
@@ -36,6 +54,7 @@ void PatientFace::OnLateFrame() {
   _smile->SetEnabled(!ill);
   _illMouth->SetActive(ill);
   _illBrows->SetActive(ill && _smile->object().active());
+  if (_illness == Illness::UntilCured) KeepSores();
 }
 
 }  // namespace Tavimor

@@ -11,12 +11,15 @@ enum class Illness {
 };
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
-// come and go with MouthSmile, so the patient's animations know nothing of them.
+// come and go with MouthSmile, so the patient's animations know nothing of them. And a sore that
+// one of these has shown stays until the cure.
 class PatientFace : public Component {
-  SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, GetWell)
+  SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, GetWell)
 
  public:
-  void GetWell() { _illness = Illness::None; }  // from now on it smiles
+  Event<> OnWell;
+
+  void GetWell();  // from now on it smiles
   void FallIll() { _illness = Illness::UntilCured; }
   static void CureOnStage();  // the room has treated its patient
   bool LooksIll() const { return _illMouth->activeInScene(); }
@@ -28,12 +31,15 @@ class PatientFace : public Component {
   void OnLateFrame() override;
   void Rejoice(AnimatorParameters animation);
   bool IsIll() const;
+  void KeepSores();
 
   Illness _illness = Illness::None;
   Ref<SpriteRenderer> _smile;
   Ref<SceneObject> _illMouth;   // below the smile
   Ref<SceneObject> _illBrows;   // shown with it
   Ref<SceneObject> _happyEyes;  // a moment's pleasure, such as a drink: then even the ill smile
+  std::vector<Ref<SceneObject>> _sores;      // that its animations can show
+  std::vector<Ref<SceneObject>> _openSores;  // those that they have shown
 };
 
 }  // namespace Tavimor

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
 
@@ -86,10 +87,20 @@ Routine BackgroundCharacters::Gather() {
     _characters[i]->object().SetActive(true);
     _characters[i]->transform().SetPosition(_pointCharacter[i]->position());
   }
+  _saver->SelectedCharacter().Get<PatientFace>()->OnWell += {this, &BackgroundCharacters::Rejoice};
+  co_yield PlayOneByOne(_animation);
+}
+
+Routine BackgroundCharacters::PlayOneByOne(AnimatorParameters animation) {
   for (const auto& figure : _characters) {
     co_yield Seconds(Random::Range(0.5f, 1.0f));
-    figure->Get<CharacterAnimatorController>()->SetAnimation(_animation);
+    figure->Get<CharacterAnimatorController>()->SetAnimation(animation);
   }
+}
+
+void BackgroundCharacters::Rejoice() {
+  for (const auto& figure : _characters) figure->Get<PatientFace>()->GetWell();
+  StartRoutine(PlayOneByOne(AnimatorParameters::Hello));
 }
 
 // --- PatientPicture ---

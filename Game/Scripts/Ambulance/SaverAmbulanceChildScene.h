@@ -45,7 +45,8 @@ class SceneSwitcherAmbulance : public Component {
   DelayHandle _timeUp;
 };
 
-// Other visitors of the place, drawn anew each time. None of them looks like the patient.
+// Other visitors of the place, drawn anew each time. None of them looks like the patient. They wave
+// and laugh when it is cured.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation)
 
@@ -54,6 +55,8 @@ class BackgroundCharacters : public Component {
 
  private:
   Routine Gather();
+  Routine PlayOneByOne(AnimatorParameters animation);
+  void Rejoice();
 
   Ref<SaverAmbulanceChildScene> _saver;
   std::vector<Ref<Transform>> _pointCharacter;

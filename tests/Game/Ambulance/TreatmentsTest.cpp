@@ -1,7 +1,7 @@
 #include "Game/Scripts/Ambulance/Items/ViewSteps.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
-#include "Game/Scripts/CharacterAnimatorController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"
 
@@ -116,6 +116,29 @@ TEST(Treatment, OthersLookOnEachTime) {
     for (const auto& figure : figures) seen.insert(figure->characterType);
   }
   EXPECT_GT(seen.size(), 3u);
+}
+
+TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
+  Visit play("Empty");
+  for (const auto& [scene, sore] : {std::pair("HikeBurn", "Mirtel/SoreHand"),
+                                    {"HikeInjury", "Mirtel/SoreFoot"},
+                                    {"DormitoryAreaSplinter", "Mirtel/Splinter"},
+                                    {"SkiResortDizzy", "Mirtel/Bump"}}) {
+    SCOPED_TRACE(scene);
+    World::Get().OpenScene(scene);
+    play.Wait(5);
+    EXPECT_TRUE(play.Has(sore));
+    const auto faces = FindAllInScenes<PatientFace>();
+    EXPECT_EQ(faces.size(), 3u);
+    for (const auto& face : faces) EXPECT_TRUE(face->LooksIll()) << face->name();
+
+    PlayThroughTreatment(play);
+    EXPECT_FALSE(play.Has(sore));
+    for (const auto& face : faces) {
+      if (face->name() == "Mirtel") continue;
+      EXPECT_EQ(face->Get<CharacterAnimatorController>()->parameter(), AnimatorParameters::Hello);
+    }
+  }
 }
 
 TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
