@@ -24,15 +24,20 @@ int SizeOfGift() {
 void SwitchSceneAfterGift::OnEnabled() {
   Hear(SwitchSceneWithGift, {this, &SwitchSceneAfterGift::ShowGift});
   Hear(UIGiftCoins::OnGiftDisabled, {this, &SwitchSceneAfterGift::SwitchScene});
-  Hear(Earned, {this, [this] { _owed = SizeOfGift() - _paid; }});
-  Hear(GivenUp, {this, [this] { _owed = 0; }});
+  Hear(Earned, {this, [this] { _owed = SizeOfGift(); }});
+  Hear(GivenUp, {this, &SwitchSceneAfterGift::TakeBack});
   Hear(Program::Paused(), {this, [this](bool) { PayInTime(); }});  // it may be ended there
 }
 
 void SwitchSceneAfterGift::PayInTime() {
-  if (_owed <= 0) return;
+  if (_owed == 0) return;
   Bank::AddCoins(_owed);
   _paid += std::exchange(_owed, 0);
+}
+
+void SwitchSceneAfterGift::TakeBack() {
+  _owed = 0;
+  Bank::SpendCoins(std::exchange(_paid, 0));
 }
 
 void SwitchSceneAfterGift::ShowGift() {

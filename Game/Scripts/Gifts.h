@@ -31,6 +31,7 @@ class SwitchSceneAfterGift : public Component {
 
  private:
   void PayInTime();
+  void TakeBack();
 
   Ref<SceneObject> _canvasCoins;  // holds the gift panel; inactive until the gift
   int _owed = 0, _paid = 0;       // until the panel takes them over
