@@ -19,6 +19,13 @@ void PatientFace::GetWell() {
   OnWell();
 }
 
+void PatientFace::Heal(std::string_view sore) {
+  const auto healed = std::ranges::find(_openSores, sore, &SceneObject::name);
+  if (healed == _openSores.end()) return;
+  FadeOut(**healed);
+  _openSores.erase(healed);
+}
+
 void PatientFace::Rejoice(AnimatorParameters animation) {
   using enum AnimatorParameters;
   if (_illness == Illness::UntilCured && (animation == Joi || animation == SittingJoy)) GetWell();

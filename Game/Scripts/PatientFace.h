@@ -19,7 +19,8 @@ class PatientFace : public Component {
  public:
   Event<> OnWell;
 
-  void GetWell();  // from now on it smiles
+  void GetWell();                    // from now on it smiles
+  void Heal(std::string_view sore);  // this one alone
   void FallIll() { _illness = Illness::UntilCured; }
   static void CureOnStage();  // the room has treated its patient
   bool LooksIll() const { return _illMouth->activeInScene(); }

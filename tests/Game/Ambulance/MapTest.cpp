@@ -36,6 +36,9 @@ TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
   Bank::AddCoins(50);
   RoomPlay play(kMap);
   LookAtPlace(play, "Hike");
+  play.Drag("Hike", play.PlaceOf("Hike") + Vec2(2.4f, 0), 0.4f);  // the map goes with the finger
+  play.Wait(2);
+  EXPECT_EQ(play.TextOf("Balance"), "50");
   play.Tap("Hike");
   play.Wait(2);
   EXPECT_EQ(play.TextOf("Balance"), "0");

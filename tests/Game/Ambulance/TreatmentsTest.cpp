@@ -141,6 +141,13 @@ TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
   }
 }
 
+TEST(Treatment, ASplinterThatIsPulledOutIsOutOfTheFoot) {
+  Visit play("DormitoryAreaSplinter");
+  Use(play, "Splinter");
+  EXPECT_FALSE(play.Has("Mirtel/Splinter"));
+  EXPECT_TRUE(play.Has("Mirtel/SoreFoot"));
+}
+
 TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
   Visit play("BeachStungJellyfish");
   play.WaitForHintAt("Ice0");

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Splinter.h"
 
+#include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance::DormitoryArea {
@@ -21,6 +22,7 @@ void Splinter::TrayHasCome() {
 
 Routine Splinter::Work() {
   Action();
+  _saver->SelectedCharacter().Get<PatientFace>()->Heal("Splinter");
   co_yield MoveTo(transform(), _tray->transform().position(), 0.5f);
   transform().SetParent(_tray->transform());
   co_yield _tray->MoveToFinalPosition();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
+#include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 
 namespace Tavimor::Ambulance::DormitoryArea {
 
@@ -20,9 +21,9 @@ class TraySplinter : public Component {
   Ref<Transform> _startPoint, _finalPoint;
 };
 
-// It is pulled out and flies onto the dish, once that is there.
+// It is pulled out and flies onto the dish, once that is there. The patient's own goes with it.
 class Splinter : public CarriedItem, public IPointerDown {
-  SCENE(Splinter, CarriedItem, _tray)
+  SCENE(Splinter, CarriedItem, _tray, _saver)
 
  public:
   void EnableAction(bool flag) override;
@@ -36,6 +37,7 @@ class Splinter : public CarriedItem, public IPointerDown {
   void TrayHasCome();
 
   Ref<TraySplinter> _tray;
+  Ref<SaverAmbulanceChildScene> _saver;
 };
 
 }  // namespace Tavimor::Ambulance::DormitoryArea
