@@ -12,6 +12,11 @@ void GlobalSceneInteractionController::EnableSceneInteractionStatic() {
   OnEnableSceneInteraction();
 }
 
+Routine GlobalSceneInteractionController::Unlocked() {
+  const auto unlocked = [] { return !isGlobalLockInteractive(); };
+  if (!unlocked()) co_yield Until(unlocked);
+}
+
 bool WayOut::Begin() {
   if (underWay()) return false;
   _from = Scene::Active();

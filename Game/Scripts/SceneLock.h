@@ -10,6 +10,7 @@ class GlobalSceneInteractionController : public Component {
 
  public:
   static bool isGlobalLockInteractive() { return bool(_lockedScene); }
+  static Routine Unlocked();  // waits for its end, if it is on
   static void DisableSceneInteractionStatic();
   static void EnableSceneInteractionStatic();  // also wakes what had switched itself off
   void DisableSceneInteraction() { DisableSceneInteractionStatic(); }

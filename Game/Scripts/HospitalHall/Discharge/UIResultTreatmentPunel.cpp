@@ -48,8 +48,7 @@ Wait UIResultTreatmentPunel::Linger(float seconds, const bool* asLongAs) const {
 Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   constexpr float kClosing = 0.4f;  // seconds
   // Not behind the first visit's gift, and not while the floor is being left.
-  const auto unlocked = [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); };
-  if (!unlocked()) co_yield Until(unlocked);
+  co_yield GlobalSceneInteractionController::Unlocked();
   _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
   _mainPanel->SetActive(true);
   co_yield DrawLines(record.needs);

@@ -60,8 +60,7 @@ void ShowPanelButton::HidePanel() {
 }
 
 Routine ShowPanelButton::HideOnceFree() {
-  const auto free = [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); };
-  if (!free()) co_yield Until(free);
+  co_yield GlobalSceneInteractionController::Unlocked();
   HidePanel();
 }
 
