@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "engine/base/Log.h"
+#include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
@@ -132,6 +133,7 @@ bool Window::Open(int width, int height) {
   _painter = std::make_unique<ScreenPainter>(_renderer, 1.0f);
   Drawing::Get().SetWindow(_painter.get());
   Program::SetHeadless(false);
+  Time::FollowDevice();
   MeasureSize();
   EndWithTerminal();
   return true;
@@ -172,7 +174,7 @@ void Window::Frame(float step) {
 void Window::MeasureSize() {
   int width = 0, height = 0;
   if (SDL_GetRendererOutputSize(_renderer, &width, &height) != 0) return;
-  _beside = (std::max(0, width - height * 21 / 9) + 1) / 2;
+  _beside = (std::max(0, width - height * 12 / 5) + 1) / 2;
   _above = (std::max(0, height - width * 3 / 4) + 1) / 2;
   const SDL_Rect view{_beside, _above, width - 2 * _beside, height - 2 * _above};
   SDL_RenderSetViewport(_renderer, &view);
@@ -224,6 +226,8 @@ void Window::Read(const SDL_Event& event) {
     _paused = paused;
     if (paused) LiftAll();
     Program::SetPaused(paused);
+    // Out of sight, the game keeps nobody's screen on.
+    paused ? SDL_EnableScreenSaver() : Device::SetSleepTimeout(Device::SleepTimeout());
   };
 
   switch (event.type) {

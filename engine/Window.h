@@ -16,7 +16,7 @@ class ScreenPainter;
 
 // The game in a window, at the screen's own pace. What happens to the window reaches the game as
 // fingers (the mouse's left button is one), keys, pauses and the wish to quit. F11 fills the
-// screen. The view is never narrower than 4:3, nor wider than 21:9: a window of another shape has
+// screen. The view is never narrower than 4:3, nor wider than 12:5: a window of another shape has
 // two black bars, which take no touch.
 class Window {
  public:

@@ -14,13 +14,24 @@ struct Clock {
   int64_t frame = 0;
   double localOffset = 0;  // local date in seconds, less the real clock's
   double zoneOffset = 0;   // local less universal time
+  bool followsDevice = false;
 
-  Clock() {
-    const std::time_t now = std::time(nullptr);
+  Clock() { ReadDevice(); }
+
+  void ReadDevice() {
+    const auto now = std::chrono::system_clock::now();
+    const std::time_t whole = std::chrono::system_clock::to_time_t(now);
     std::tm local{};
-    localtime_r(&now, &local);
+    tzset();  // the device may have come to another zone
+    localtime_r(&whole, &local);
     zoneOffset = static_cast<double>(local.tm_gmtoff);
-    localOffset = static_cast<double>(now) + zoneOffset;
+    localOffset =
+        std::chrono::duration<double>(now.time_since_epoch()).count() + zoneOffset - realNow;
+  }
+
+  double Local() {
+    if (followsDevice) ReadDevice();
+    return localOffset + realNow;
   }
 };
 
@@ -62,11 +73,16 @@ int64_t Frame() { return TheClock().frame; }
 float Scale() { return TheClock().scale; }
 void SetScale(float scale) { TheClock().scale = std::max(0.0f, scale); }
 
-DateTime Local() { return DateTime::FromSeconds(TheClock().localOffset + RealNow()); }
+DateTime Local() { return DateTime::FromSeconds(TheClock().Local()); }
 DateTime Universal() {
-  return DateTime::FromSeconds(TheClock().localOffset + RealNow() - TheClock().zoneOffset);
+  const double local = TheClock().Local();
+  return DateTime::FromSeconds(local - TheClock().zoneOffset);
 }
-void SetLocal(const DateTime& date) { TheClock().localOffset = date.ToSeconds() - RealNow(); }
+void SetLocal(const DateTime& date) {
+  TheClock().followsDevice = false;
+  TheClock().localOffset = date.ToSeconds() - RealNow();
+}
+void FollowDevice() { TheClock().followsDevice = true; }
 
 void Advance(float seconds) {
   Clock& clock = TheClock();

@@ -31,6 +31,7 @@ constexpr float kLongestFrame = 0.1f;  // a longer one counts as this
 DateTime Local();
 DateTime Universal();
 void SetLocal(const DateTime& date);  // for tests; it runs on from there
+void FollowDevice();  // from here on the date is the device's, also after a sleep: for the window
 
 void Advance(float seconds);  // the world's frame alone calls this
 }  // namespace Time

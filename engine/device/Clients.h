@@ -145,8 +145,9 @@ Client& Get() {
   return *Held<Client>();
 }
 
-// Puts one in the place of the silent one: auto& adverts = Clients::Use<Adverts,
-// ScriptedAdverts>();
+// Puts one in the place of the silent one:
+//
+//   auto& adverts = Clients::Use<Adverts, ScriptedAdverts>();
 template <class Client, class Other>
 Other& Use() {
   auto other = std::make_unique<Other>();

@@ -6,8 +6,10 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/base/Log.h"
+#include "engine/base/Resources.h"
 #include "engine/device/Device.h"
 
 namespace engine {
@@ -20,7 +22,17 @@ void Sleep(ALCdevice* device, bool asleep) {
   if (function) function(device);
 }
 
+// OpenAL reads the game's settings (Sounds/alsoft.conf) first and the machine's again after them,
+// so that whatever the machine's or the user's own say stays in force.
+void AddSettings() {
+  const char* set = std::getenv("XDG_CONFIG_DIRS");
+  const std::string folders = set && *set ? set : "/etc/xdg";
+  const auto ours = std::filesystem::absolute(Resources::Root()) / "Sounds";
+  setenv("XDG_CONFIG_DIRS", (folders + ":/etc/openal:" + ours.string()).c_str(), true);
+}
+
 bool Open() {
+  AddSettings();
   ALCdevice* device = alcOpenDevice(nullptr);
   ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
   if (!context || !alcMakeContextCurrent(context)) {

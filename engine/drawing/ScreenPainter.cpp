@@ -21,7 +21,8 @@ float ScaleOf(int step) { return std::exp2(static_cast<float>(step) / 2); }
 float NeededScale(Vec2 scales, Box part) {
   constexpr float kClosest = 8;
   const float ownSize = Screen::Size().y / 1000;
-  const bool sliceX = part.min.x > 0 && part.max.x<1, sliceY = part.min.y> 0 && part.max.y < 1;
+  const bool sliceX = part.min.x > 0 && part.max.x < 1;
+  const bool sliceY = part.min.y > 0 && part.max.y < 1;
   if (sliceX && sliceY) return std::min({scales.x, scales.y, ownSize});
   const float scale = sliceX ? scales.y : sliceY ? scales.x : std::max(scales.x, scales.y);
   return std::min(scale, kClosest * ownSize);

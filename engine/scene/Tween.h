@@ -57,8 +57,9 @@ enum class Clock { Game, Real };
 
 // A movement of one value, or a sequence of such. The handle stays valid when the movement is over;
 // all calls on an empty one are harmless and answer an empty one. Settings follow the call that
-// made it: ScaleTo(transform(), 1.2f, 0.1f).Loops(2, Loop::BackAndForth).OnDone({this,
-// &Bell::Rung});
+// made it:
+//
+//   ScaleTo(transform(), 1.2f, 0.1f).Loops(2, Loop::BackAndForth).OnDone({this, &Bell::Rung});
 class Tween {
  public:
   Tween() = default;

@@ -64,6 +64,32 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   EXPECT_GE(frames, 3);
 }
 
+// As after a sleep, the date and the time of play have gone apart.
+TEST(WindowTest, TheDateIsTheDevices) {
+  Window window;
+  ASSERT_TRUE(window.Open(400, 200));
+  for (int i = 0; i < 100; ++i) window.Frame(Time::kLongestFrame);
+  EXPECT_NEAR(Time::Universal().ToSeconds(), double(std::time(nullptr)), 3);
+}
+
+using Sights = testing::TestWithParam<bool>;
+INSTANTIATE_TEST_SUITE_P(WindowTest, Sights, testing::Bool());
+
+TEST_P(Sights, KeepTheScreenOnWhileTheGameIsSeen) {
+  const bool seenAgain = GetParam();
+  Window window;
+  ASSERT_TRUE(window.Open(400, 200));
+  Device::SetSleepTimeout(Device::kNeverSleep);
+  auto becomes = [](Uint8 state) {
+    Happen(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = state; });
+  };
+  becomes(SDL_WINDOWEVENT_MINIMIZED);
+  if (seenAgain) becomes(SDL_WINDOWEVENT_RESTORED);
+  Happen(SDL_QUIT, [](SDL_Event&) {});
+  window.Run();
+  EXPECT_EQ(SDL_IsScreenSaverEnabled(), seenAgain ? SDL_FALSE : SDL_TRUE);
+}
+
 struct Shape {
   Vec2 window, view;
   Vec2 pressed;                // from the window's upper left
@@ -74,9 +100,9 @@ using Shapes = testing::TestWithParam<Shape>;
 INSTANTIATE_TEST_SUITE_P(WindowTest, Shapes,
                          testing::Values(Shape{{400, 600}, {400, 300}, {100, 225}, Vec2(100, 225)},
                                          Shape{{400, 600}, {400, 300}, {100, 100}, {}},
-                                         Shape{{700, 300}, {700, 300}, {5, 60}, Vec2(5, 240)},
-                                         Shape{{1000, 300}, {700, 300}, {250, 60}, Vec2(100, 240)},
-                                         Shape{{1000, 300}, {700, 300}, {900, 60}, {}}));
+                                         Shape{{720, 300}, {720, 300}, {5, 60}, Vec2(5, 240)},
+                                         Shape{{1000, 300}, {720, 300}, {250, 60}, Vec2(110, 240)},
+                                         Shape{{1000, 300}, {720, 300}, {900, 60}, {}}));
 
 TEST_P(Shapes, HaveTheViewInTheirMiddleAndTheFingerWhereItIsSeen) {
   const Shape& shape = GetParam();

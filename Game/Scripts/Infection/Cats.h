@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Infection/Icons.h"
+#include "audio/PlayingSound.h"
 
 // Those who help in the room of the vaccination.
 namespace Tavimor::Infection {

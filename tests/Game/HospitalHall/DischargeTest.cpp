@@ -152,6 +152,29 @@ TEST(Discharge, IsShownOnlyWhenTheChildHasLetGoOfWhomItCarries) {
   EXPECT_NEAR(play.CameraX(), play.PlaceOf("DeskTop").x, 0.1f);
 }
 
+TEST(Discharge, IsShownAtOnceToWhoHasTappedTheTick) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.WaitFor("ResultPanel");
+  play.LookAt("PlayroomDoor");
+  play.Wait(0.7f);
+  play.Tap("Ok");
+  play.Wait(0.6f);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("DeskTop").x, 0.1f);
+}
+
+TEST(Discharge, IsNotShownOnceThePatientHasGone) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.WaitFor("ResultPanel");
+  play.LookAt("Cooler");
+  const float x = play.CameraX();
+  play.Press(Vec2(x, -4));
+  play.WaitFor("the patient to pass the front door",
+               [] { return NeedController::lastTreatCharacter() == Character::None; });
+  play.Lift();
+  play.Wait(3.5f);  // the next one comes in later
+  EXPECT_EQ(play.CameraX(), x);
+}
+
 TEST(Discharge, AMedicinePulsesAboutItsOwnScaleOrTheOneThatItIsGiven) {
   Play play("HallProps");
   for (const auto& [name, rest] : {std::pair("Medicine", 1.25f), {"LargeMedicine", 2.0f}}) {

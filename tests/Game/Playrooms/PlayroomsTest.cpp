@@ -43,6 +43,8 @@ struct Room {
   std::string entrance, scene;
   void (*play)(RoomPlay&);
 };
+void PrintTo(const Room& room, std::ostream* out) { *out << room.scene; }
+
 class EachRoom : public testing::TestWithParam<Room> {};
 INSTANTIATE_TEST_SUITE_P(Playrooms, EachRoom,
                          testing::Values(Room{"Colouring", "PlayroomColoringBook", PaintThePicture},

@@ -38,10 +38,16 @@ void DischargeManager::OnResultTreatmentButtonClick() {
 // in view, and for a while what it has let go.
 Routine DischargeManager::ShowDesk() {
   constexpr float kMargin = 2;
-  while (Fingers::Count() > 0) {
-    co_yield Until([] { return Fingers::Count() == 0; });
+  const auto isTouched = [] {
+    return std::ranges::any_of(Fingers::All(), [](const FingerState& finger) {
+      return finger.phase != FingerPhase::Ended;
+    });
+  };
+  while (isTouched()) {
+    co_yield Until([isTouched] { return !isTouched(); });
     co_yield Seconds(3);  // a patient in a doorway is gone by then
   }
+  if (!_isWatingToClearCharacter) co_return;  // it has gone home meanwhile
   CameraContoller& camera = *CameraContoller::s_instance;
   const float x = _receptionTable->position().x;
   const bool inView = std::abs(x - camera.view().center().x) < camera.view().size().x / 2 - kMargin;
