@@ -9,7 +9,7 @@
 namespace JXT::AssetBundles {
 namespace {
 
-constexpr Colour kWhite(1), kGrey(0.5f, 0.5f, 0.5f, 1);
+constexpr Colour kWhite{1}, kGrey{0.5f, 0.5f, 0.5f, 1};
 
 std::shared_ptr<LocalizationBundles> Voices() {
   return std::dynamic_pointer_cast<LocalizationBundles>(LocalizationManager::storage);

@@ -1,7 +1,5 @@
 #include "Game/Scripts/CharacterLimbs.h"
 
-#include <ranges>
-
 #include "Game/Scripts/CharacterSelector.h"
 
 namespace Tavimor {
@@ -15,9 +13,9 @@ void Show(const std::vector<Ref<SpriteRenderer>>& renderers, const Sprite& pictu
 // The last one of a patient counts.
 template <class Limb>
 std::optional<Limb> LastOf(const std::vector<Limb>& limbs, Character Limb::*key, Character who) {
-  const auto reversed = limbs | std::views::reverse;
-  const auto found = std::ranges::find(reversed, who, key);
-  return found == reversed.end() ? std::nullopt : std::optional(*found);
+  const auto found = std::find_if(limbs.rbegin(), limbs.rend(),
+                                  [&](const Limb& limb) { return limb.*key == who; });
+  return found == limbs.rend() ? std::nullopt : std::optional(*found);
 }
 
 }  // namespace

@@ -8,6 +8,8 @@
 #include <filesystem>
 #include <system_error>
 
+#include "engine/base/Log.h"
+
 namespace engine {
 namespace {
 

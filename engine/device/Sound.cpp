@@ -115,7 +115,7 @@ struct SoundData {
   // Read when something first depends on it: a game has thousands of clips and plays few.
   const Header& header() {
     if (!known && origin) {
-      known.emplace();
+      known = Header();
       const Recording recording(*origin);
       if (recording.valid()) {
         known = {recording.info.frames, recording.info.samplerate, recording.info.channels};
@@ -123,7 +123,8 @@ struct SoundData {
         LogError("The sound ", name, " can't be read");
       }
     }
-    return known ? *known : known.emplace();
+    if (!known) known = Header();
+    return *known;
   }
 
   std::string name;

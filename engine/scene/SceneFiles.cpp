@@ -3,7 +3,6 @@
 #include <cctype>
 #include <filesystem>
 #include <map>
-#include <ranges>
 #include <set>
 
 #include "engine/base/Resources.h"
@@ -251,9 +250,10 @@ class Source {
         SceneReport::Add(_file, path, "a change needs its values in { }");
         continue;
       }
-      const std::vector<Json*> found = FindObjects(object, path);
+      std::vector<Json*> found = FindObjects(object, path);
       if (found.empty()) SceneReport::Add(_file, path, "there is no such object to change");
-      for (Json* changed : std::views::reverse(found)) {  // so that removing one moves no other
+      std::ranges::reverse(found);  // so that removing one moves no other
+      for (Json* changed : found) {
         if (change.is_null()) {
           Remove(object, changed);
         } else {

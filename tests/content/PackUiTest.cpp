@@ -25,7 +25,7 @@ TEST_F(PackUiTest, TheNextFlagFillsOverTheLanguageButton) {
   const auto button = FindObject("Language")->Get<Image>();
   const auto flag = FindObject("NextFlag")->Get<Image>();
   const auto rests = [&](const char* language) {
-    EXPECT_EQ(button->colour(), Colour(1));
+    EXPECT_EQ(button->colour(), Colour{1});
     EXPECT_EQ(button->picture()->name(), language);
     EXPECT_FALSE(flag->enabled());
   };
@@ -36,7 +36,7 @@ TEST_F(PackUiTest, TheNextFlagFillsOverTheLanguageButton) {
   play.Wait(0.1f);
   web.Send(request, 379, 1000);
   play.Wait(0.1f);
-  EXPECT_EQ(button->colour(), Colour(0.5f, 0.5f, 0.5f, 1));
+  EXPECT_EQ(button->colour(), (Colour{0.5f, 0.5f, 0.5f, 1}));
   EXPECT_TRUE(flag->enabled());
   EXPECT_EQ(flag->picture()->name(), "Russian");
   EXPECT_FLOAT_EQ(flag->fill(), 0.379f);

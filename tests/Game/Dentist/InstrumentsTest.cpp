@@ -195,17 +195,18 @@ TEST(Brackets, OfAnotherKindFlyBack) {
   play.Wait(1);
   const auto view = FindInScenes<BracketView>();
   auto outlines = FindAllInScenes<BracketPlaceholder>();
-  const auto others = std::ranges::partition(
-      outlines, [&](const auto& each) { return each->bracketId() == view->bracketId(); });
+  const auto other = std::partition(outlines.begin(), outlines.end(), [&](const auto& each) {
+    return each->bracketId() == view->bracketId();
+  });
   play.Press(view->object());
   play.MoveTo(Vec2(0, 3));
   play.Wait(4.5f);
-  EXPECT_EQ(play.Rings(), std::ssize(outlines) - std::ssize(others));
-  play.MoveTo(PointOf(*others.front()) - Vec2(0, 0.45f));
+  EXPECT_EQ(play.Rings(), other - outlines.begin());
+  play.MoveTo(PointOf(**other) - Vec2(0, 0.45f));
   play.Wait(0.2f);
   play.Lift();
   play.Wait(0.5f);
-  EXPECT_FALSE(others.front()->isFinished());
+  EXPECT_FALSE((*other)->isFinished());
   PlayStep(play, Step::Brackets);
   play.Wait(0.2f);
   EXPECT_FALSE(FindInScenes<BracketView>()) << "a kind that no tooth wants leaves the panel";

@@ -245,8 +245,8 @@ void CharacterHolder::OnCreated() {
     if (!_selectedCharacter && EnumName(each->characterType) == stored) _selectedCharacter = each;
   }
   _characterIdentifiers = Extensions::Shuffle(_characterIdentifiers);
-  std::ranges::stable_partition(_characterIdentifiers,
-                                [this](auto& each) { return !HasJustHadItsTurn(*each); });
+  std::stable_partition(_characterIdentifiers.begin(), _characterIdentifiers.end(),
+                        [this](auto& each) { return !HasJustHadItsTurn(*each); });
 }
 
 bool CharacterHolder::HasJustHadItsTurn(const CharacterIdentifier& patient) const {
