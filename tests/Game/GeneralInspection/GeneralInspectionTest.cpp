@@ -168,7 +168,7 @@ TEST(Fever, ThermometerSticksUnderEveryPatientsArm) {
 
 TEST(Fever, ThermometerThatIsPlacedAtOnceAsksForNoFinger) {
   Room room(kFever);
-  room.Wait(0.85f);
+  room.Wait(0.95f);
   room.Tap("Bringer/Thermometer");
   room.WaitFor("any hand", [&] { return room.HintShown(); });
   EXPECT_TRUE(room.HintPointsAt("TableTowel"));
