@@ -160,6 +160,22 @@ TEST(Discharge, IsShownAtOnceToWhoHasTappedTheTick) {
   play.Tap("Ok");
   play.Wait(0.6f);
   EXPECT_NEAR(play.CameraX(), play.PlaceOf("DeskTop").x, 0.1f);
+  play.Wait(0.35f);
+  EXPECT_LT(Distance(play.PlaceOf("Pile"), play.PlaceOf("CoinCounter")), 0.2f);
+}
+
+TEST(Discharge, IsNotShownWhileAPatientIsInADoorway) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.LookAt("PlayroomDoor");
+  play.Who("Quillo").PlaceAt(WithZ(Vec2(play.CameraX(), -3)));
+  play.Put("Quillo", "PlayroomDoor/DropArea");
+  const float x = play.CameraX();
+  play.WaitFor("ResultPanel");
+  play.Wait(0.2f);
+  play.Tap("Ok");
+  play.Wait(0.6f);
+  EXPECT_EQ(play.CameraX(), x);
+  play.WaitForScene("PlayroomGeneral");
 }
 
 TEST(Discharge, IsNotShownOnceThePatientHasGone) {

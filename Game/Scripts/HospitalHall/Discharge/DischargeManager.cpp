@@ -34,18 +34,28 @@ void DischargeManager::OnResultTreatmentButtonClick() {
   if (_healthyPatient) StartRoutine(GoHome(std::exchange(_healthyPatient, nullptr)));
 }
 
+namespace {
+
+bool IsTouched() {
+  return std::ranges::any_of(
+      Fingers::All(), [](const FingerState& finger) { return finger.phase != FingerPhase::Ended; });
+}
+
+bool SomebodyIsInADoorway() {
+  return std::ranges::any_of(
+      CharacterHolder::s_instance->All<PatientInputManager>(),
+      [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
+}
+
+}  // namespace
+
 // The child may have come out of a door at the other end of the floor. What it carries there stays
-// in view, and for a while what it has let go.
+// in view, for a while what it has let go, and whom it has put into a doorway.
 Routine DischargeManager::ShowDesk() {
   constexpr float kMargin = 2;
-  const auto isTouched = [] {
-    return std::ranges::any_of(Fingers::All(), [](const FingerState& finger) {
-      return finger.phase != FingerPhase::Ended;
-    });
-  };
-  while (isTouched()) {
-    co_yield Until([isTouched] { return !isTouched(); });
-    co_yield Seconds(3);  // a patient in a doorway is gone by then
+  while (IsTouched() || SomebodyIsInADoorway()) {
+    co_yield Until([] { return !IsTouched() && !SomebodyIsInADoorway(); });
+    co_yield Seconds(3);
   }
   if (!_isWatingToClearCharacter) co_return;  // it has gone home meanwhile
   CameraContoller& camera = *CameraContoller::s_instance;

@@ -99,7 +99,10 @@ Routine UIResultTreatmentPunel::OfferCoins() {
 Routine UIResultTreatmentPunel::FlyCoins() {
   AudioController::PlaySound("AddCoins");
   Sequence(this).Then(ScaleTo(*_coins, 1.1f, 0.5f)).Then(ScaleTo(*_coins, 0, 0.5f));
-  if (_coinsTarget) MoveTo(*_coins, Vec2(_coinsTarget->position()), 1);
+  // Both are carried along if the view goes to the desk meanwhile.
+  if (_coinsTarget) {
+    LocalMoveTo(*_coins, Vec2(_coins->parent()->ToLocal(_coinsTarget->position())), 1);
+  }
   co_yield Seconds(1);
   if (_coinsTarget) Bounce(*_coinsTarget, 1.1f, 0.2f);
   NeedController::PayForCure();
