@@ -114,8 +114,9 @@ struct SoundData {
 
   // Read when something first depends on it: a game has thousands of clips and plays few.
   const Header& header() {
-    if (!known && origin) {
-      known = Header();
+    if (known) return *known;
+    known = Header();
+    if (origin) {
       const Recording recording(*origin);
       if (recording.valid()) {
         known = {recording.info.frames, recording.info.samplerate, recording.info.channels};
@@ -123,7 +124,6 @@ struct SoundData {
         LogError("The sound ", name, " can't be read");
       }
     }
-    if (!known) known = Header();
     return *known;
   }
 

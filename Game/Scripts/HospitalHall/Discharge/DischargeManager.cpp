@@ -10,6 +10,17 @@
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HospitalHall {
+namespace {
+
+// It touches something, or looks after whom it has put into a doorway.
+bool ChildIsBusy() {
+  return Fingers::Phase() != FingerPhase::Ended ||
+         std::ranges::any_of(
+             CharacterHolder::s_instance->All<PatientInputManager>(),
+             [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
+}
+
+}  // namespace
 
 void DischargeManager::OnCreated() {
   s_instsnce = this;
@@ -34,27 +45,12 @@ void DischargeManager::OnResultTreatmentButtonClick() {
   if (_healthyPatient) StartRoutine(GoHome(std::exchange(_healthyPatient, nullptr)));
 }
 
-namespace {
-
-bool IsTouched() {
-  return std::ranges::any_of(
-      Fingers::All(), [](const FingerState& finger) { return finger.phase != FingerPhase::Ended; });
-}
-
-bool SomebodyIsInADoorway() {
-  return std::ranges::any_of(
-      CharacterHolder::s_instance->All<PatientInputManager>(),
-      [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
-}
-
-}  // namespace
-
 // The child may have come out of a door at the other end of the floor. What it carries there stays
 // in view, for a while what it has let go, and whom it has put into a doorway.
 Routine DischargeManager::ShowDesk() {
   constexpr float kMargin = 2;
-  while (IsTouched() || SomebodyIsInADoorway()) {
-    co_yield Until([] { return !IsTouched() && !SomebodyIsInADoorway(); });
+  while (ChildIsBusy()) {
+    co_yield Until([] { return !ChildIsBusy(); });
     co_yield Seconds(3);
   }
   if (!_isWatingToClearCharacter) co_return;  // it has gone home meanwhile
