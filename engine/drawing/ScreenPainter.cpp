@@ -194,6 +194,7 @@ void ScreenPainter::Remove(Texture& texture) {
 }
 
 void ScreenPainter::Tidy() {
+  TakeRedrawn();
   std::vector<std::pair<int64_t, Texture*>> unused;
   for (auto at = _entries.begin(); at != _entries.end();) {
     Entry& entry = at->second;
@@ -223,35 +224,80 @@ void ScreenPainter::Tidy() {
 ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
   Entry& entry = _entries[*picture.id()];
   entry.picture = picture.id();
-  Texture* found = nullptr;
-  int step = 0;
   if (picture.sharpAtAnySize()) {
     // Anchored at the screen, so that what stands there at its own size is drawn pixel by pixel.
     const float anchor = Screen::Size().y * _density / 1000;
     const float longest = std::max(picture.size().x, picture.size().y);
     scale = std::clamp(scale * Quality::sharpness(), 4 / longest,
                        static_cast<float>(_largest) / longest);
-    step = StepFor(scale / anchor);
+    int step = StepFor(scale / anchor);
     if (ScaleOf(step) * anchor * longest > static_cast<float>(_largest)) --step;
     scale = ScaleOf(step) * anchor;
+  } else {
+    scale = 1;
   }
+  Texture* found = nullptr;
   for (Texture& texture : entry.textures) {
-    if (texture.step == step || texture.step == step + 1 || texture.target) found = &texture;
+    const float finer = texture.scale / scale;  // one that is half an octave finer does as well
+    if ((finer > 0.99f && finer < 1.42f) || texture.target) found = &texture;
   }
-  if (!found) found = Make(picture, entry, step, scale);
+  if (!found) found = StandIn(picture, entry, scale);
+  if (!found) found = Make(picture, entry, scale, picture.Render(scale));
   if (!found) return nullptr;
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
   return found;
 }
 
-ScreenPainter::Texture* ScreenPainter::Make(Picture& picture, Entry& entry, int step, float scale) {
-  Pixels pixels = picture.Render(scale);
+// To draw a large picture takes many frames, and the game would stop while a camera comes nearer.
+// So what was shown already stays until the new one is ready. For a vast one, which takes a while
+// to be handed over as well, that begins once the camera rests.
+ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale) {
+  constexpr size_t kAtOnce = 2;
+  constexpr float kCoarsest = 4, kVast = 1e6f;  // pixels
+  constexpr int64_t kRest = 20;                 // frames
+  if (std::exchange(entry.wanted, scale) != scale) entry.since = _frame;
+  if (entry.textures.empty() || _frame == 0 || picture.path().empty()) return nullptr;
+  const auto difference = [scale](const Texture& texture) {
+    return std::abs(std::log2(texture.scale / scale));
+  };
+  const auto nearest = std::min_element(
+      entry.textures.begin(), entry.textures.end(),
+      [&](const Texture& a, const Texture& b) { return difference(a) < difference(b); });
+  if (nearest->scale * kCoarsest < scale) return nullptr;
+  const bool vast = picture.size().x * picture.size().y * scale * scale > kVast;
+  if (vast && _frame - entry.since < kRest) return &*nearest;
+
+  const bool begun = std::any_of(_redrawing.begin(), _redrawing.end(),
+                                 [&](const auto& each) { return each.picture.get() == &picture; });
+  if (!begun && _redrawing.size() < kAtOnce) {
+    const auto held = Picture::Load(picture.path());
+    _redrawing.push_back({held, scale, std::async(std::launch::async, [&picture, scale] {
+                            return picture.Render(scale);
+                          })});
+  }
+  return &*nearest;
+}
+
+// One a frame: to hand over a vast one takes its time too.
+void ScreenPainter::TakeRedrawn() {
+  const auto ready = std::find_if(_redrawing.begin(), _redrawing.end(), [](const auto& each) {
+    return each.pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+  if (ready == _redrawing.end()) return;
+  Entry& entry = _entries[*ready->picture->id()];
+  Texture* made = Make(*ready->picture, entry, ready->scale, ready->pixels.get());
+  if (made) made->used = _frame;
+  _redrawing.erase(ready);
+}
+
+ScreenPainter::Texture* ScreenPainter::Make(const Picture& picture, Entry& entry, float scale,
+                                            Pixels pixels) {
   if (pixels.width == 0) return nullptr;
   Texture made;
   made.width = pixels.width;
   made.height = pixels.height;
-  made.step = step;
+  made.scale = scale;
   made.version = picture.version();
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
   made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32, SDL_TEXTUREACCESS_STATIC,
