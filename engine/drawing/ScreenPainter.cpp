@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/base/Log.h"
+#include "engine/drawing/PlainCopies.h"
 #include "engine/drawing/Quality.h"
 
 namespace engine {
@@ -49,10 +50,6 @@ float LargestPart(SDL_Texture* texture) {
   return std::min(2e5f, kLargestProduct / static_cast<float>(std::max(width, height)));
 }
 
-uint8_t Byte(float share) {
-  return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
-}
-
 SDL_BlendMode Premultiplied() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                     SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -83,48 +80,13 @@ void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
   SDL_RenderFillRectF(renderer, &target);
 }
 
-// Cuts a copy that is longer than the screen to what is near it, in whole pixels of the texture.
-void CutToScreen(int& from, int& length, float& start, float& end, float screen) {
-  if (end - start <= screen) return;
-  const float scale = (end - start) / static_cast<float>(length), begin = start;
-  const auto pixel = [&](float at) { return std::floor((at - begin) / scale); };
-  const int first = std::max(0, static_cast<int>(pixel(0)) - 1);
-  const int last = std::min(length, static_cast<int>(pixel(screen)) + 2);
-  if (first >= last) return;
-  if (last < length) end = std::round(begin + static_cast<float>(last) * scale);
-  if (first > 0) start = std::round(begin + static_cast<float>(first) * scale);
-  from += first;
-  length = last - first;
-}
-
-// An upright part of a picture without a graphics card. Made of triangles, a large one breaks
-// there. SDL stretches all that it is given before it cuts it to the screen.
-void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour,
-                 Vec2 screen) {
-  int width = 0, height = 0;
-  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  const Vec2 size(width, height);
-  const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
-  const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
-  SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
-                  static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
-  CutToScreen(source.x, source.w, place.min.x, place.max.x, screen.x);
-  CutToScreen(source.y, source.h, place.min.y, place.max.y, screen.y);
-  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
-  SDL_SetTextureColorMod(texture, Byte(colour.r), Byte(colour.g), Byte(colour.b));
-  SDL_SetTextureAlphaMod(texture, Byte(colour.a));
-  SDL_RenderCopyF(renderer, texture, &source, &target);
-  SDL_SetTextureColorMod(texture, 255, 255, 255);
-  SDL_SetTextureAlphaMod(texture, 255);
-}
-
 }  // namespace
 
 ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
     : _renderer(renderer), _density(density) {
   SDL_RendererInfo info;
   if (SDL_GetRendererInfo(renderer, &info) == 0) {
-    _software = info.flags & SDL_RENDERER_SOFTWARE;
+    if (info.flags & SDL_RENDERER_SOFTWARE) _plain = std::make_unique<PlainCopies>(renderer);
     if (info.max_texture_width > 0) _largest = std::min(_largest, info.max_texture_width);
   }
 }
@@ -189,12 +151,14 @@ Pixels ScreenPainter::Read(const Picture& target) {
 }
 
 void ScreenPainter::Remove(Texture& texture) {
+  if (_plain) _plain->Forget(texture.texture);
   SDL_DestroyTexture(texture.texture);
   _bytes -= static_cast<size_t>(texture.width) * texture.height * 4;
 }
 
 void ScreenPainter::Tidy() {
   TakeRedrawn();
+  if (_plain) _plain->Tidy();
   std::vector<std::pair<int64_t, Texture*>> unused;
   for (auto at = _entries.begin(); at != _entries.end();) {
     Entry& entry = at->second;
@@ -300,7 +264,8 @@ ScreenPainter::Texture* ScreenPainter::Make(const Picture& picture, Entry& entry
   made.scale = scale;
   made.version = picture.version();
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
-  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32, SDL_TEXTUREACCESS_STATIC,
+  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
+                                   _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
                                    made.width, made.height);
   if (!made.texture) {
     LogError("No texture for ", picture.name(), ": ", SDL_GetError());
@@ -328,6 +293,7 @@ void ScreenPainter::Update(Picture& picture, Texture& texture) {
   texture.version = picture.version();
   texture.plain.reset();
   if (pixels.width == 0) return;
+  if (_plain) _plain->Forget(texture.texture);
   Upload(texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
          std::move(pixels));
 }
@@ -362,15 +328,20 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
   const float height = Distance(corners[0], corners[1]) * _density;
   // An upright picture is stretched as a whole before it is cut to the screen.
   const bool vast = texture && width * height > 100 * _size.x * _size.y * _density * _density;
-  if (_software && !vast && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
+  const auto down = [&](Vec2 at) { return glm::round(Vec2(at.x, _size.y - at.y) * _density); };
+  if (_plain && !vast && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
       corners[0].x == corners[1].x) {
-    const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
-    const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
-    const Box place{glm::round(low), glm::round(high)};
-    return texture ? CopyUpright(_renderer, texture, place, part, colour, _size * _density)
+    const Box place{down(corners[1]), down(corners[3])};
+    return texture ? _plain->Upright(texture, place, part, colour, _size * _density)
                    : FillUpright(_renderer, place, colour);
   }
-  if (_software && texture && width * height > LargestPart(texture)) {
+  if (_plain && texture &&
+      _plain->Turned(texture,
+                     {down(corners[0]), down(corners[1]), down(corners[2]), down(corners[3])}, part,
+                     colour, _size * _density)) {
+    return;
+  }
+  if (_plain && texture && width * height > LargestPart(texture)) {
     const Vec2 middle = part.center();
     if (width > height) {
       const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;
@@ -391,7 +362,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
   auto corner = [&](size_t i, float u, float v) {
     Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
     // The software renderer cuts fractions off; neighbours must meet in the same pixel.
-    if (_software) at = glm::round(at);
+    if (_plain) at = glm::round(at);
     return SDL_Vertex{{at.x, at.y}, tone, {u, 1 - v}};
   };
   const SDL_Vertex vertices[] = {
@@ -399,7 +370,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
       corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
   const int order[] = {0, 1, 2, 0, 2, 3};
   SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
-  if (_software && corners[0].x != corners[1].x) {
+  if (_plain && corners[0].x != corners[1].x) {
     // Given both halves at once, the software renderer forgets a quarter turn.
     SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 3);
     SDL_RenderGeometry(_renderer, texture, vertices, 4, order + 3, 3);

@@ -10,6 +10,8 @@ struct SDL_Texture;
 
 namespace engine {
 
+class PlainCopies;
+
 // A painter on one of SDL's renderers: the window's, or one that fills a picture in main memory. It
 // keeps the pictures that it has drawn lately as textures.
 class ScreenPainter : public Painter {
@@ -70,7 +72,7 @@ class ScreenPainter : public Painter {
 
   SDL_Renderer* _renderer;
   float _density;
-  bool _software = false;
+  std::unique_ptr<PlainCopies> _plain;  // without a graphics card
   int _largest = 4096;
   Vec2 _size{0};
   Texture* _target = nullptr;
