@@ -322,24 +322,20 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
   if (!CanBeSeen(corners, _size)) return;
-  const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
-                       (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
+  const bool upright = corners[0].x == corners[1].x && corners[0].y == corners[3].y;
   const float width = Distance(corners[0], corners[3]) * _density;
   const float height = Distance(corners[0], corners[1]) * _density;
   // An upright picture is stretched as a whole before it is cut to the screen.
   const bool vast = texture && width * height > 100 * _size.x * _size.y * _density * _density;
   const auto down = [&](Vec2 at) { return glm::round(Vec2(at.x, _size.y - at.y) * _density); };
-  if (_plain && !vast && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
-      corners[0].x == corners[1].x) {
+  if (_plain && upright && !vast && corners[0].x < corners[2].x && corners[0].y < corners[2].y) {
     const Box place{down(corners[1]), down(corners[3])};
     return texture ? _plain->Upright(texture, place, part, colour, _size * _density)
                    : FillUpright(_renderer, place, colour);
   }
-  if (_plain && texture &&
-      _plain->Turned(texture,
-                     {down(corners[0]), down(corners[1]), down(corners[2]), down(corners[3])}, part,
-                     colour, _size * _density)) {
-    return;
+  if (_plain && texture && !upright) {
+    const Corners turned{down(corners[0]), down(corners[1]), down(corners[2]), down(corners[3])};
+    if (_plain->Turned(texture, turned, part, colour, _size * _density)) return;
   }
   if (_plain && texture && width * height > LargestPart(texture)) {
     const Vec2 middle = part.center();
