@@ -66,7 +66,8 @@ constexpr float kHeart = 0.7f;  // half the width of the largest
 
 // How the patient rejoices, and what has been healed, is the child's reward too.
 bool Covers(Vec2 heart, const PatientFace& patient) {
-  const Box figure = patient.Get<Collider>()->bounds();
+  Box figure = patient.Get<Collider>()->bounds();
+  figure.max.y += 0.2f * figure.size().y;  // its ears
   return Distance(heart, glm::clamp(heart, figure.min, figure.max)) < kHeart;
 }
 
