@@ -66,9 +66,10 @@ constexpr float kHeart = 0.7f;  // half the width of the largest
 
 // How the patient rejoices, and what has been healed, is the child's reward too.
 bool Covers(Vec2 heart, const PatientFace& patient) {
-  Box figure = patient.Get<Collider>()->bounds();
-  figure.max.y += 0.2f * figure.size().y;  // its ears
-  return Distance(heart, glm::clamp(heart, figure.min, figure.max)) < kHeart;
+  const Vec2 stands = patient.transform().position();
+  const float size = patient.transform().worldScale().x;
+  const Vec2 nearest = glm::clamp(heart, stands - Vec2(size, 0), stands + Vec2(size, 4 * size));
+  return Distance(heart, nearest) < kHeart;
 }
 
 }  // namespace
