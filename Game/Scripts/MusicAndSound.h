@@ -34,7 +34,8 @@ class ClickSound : public Component, public IPointerDown {
   std::string _soundName = "Click";
 };
 
-// When it is the item's turn, in place of the line that is being said. Once it has been switched off it stays silent.
+// When it is the item's turn, in place of the line that is being said. Once it has been switched
+// off it stays silent.
 class PlayVoiceOnItemEnabled : public Component {
   SCENE(PlayVoiceOnItemEnabled, Component, _item, _clipVoiceName)
 
