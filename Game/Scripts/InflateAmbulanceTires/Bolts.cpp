@@ -51,7 +51,10 @@ Tween TrayBolt::Move(const Transform& target) {
 }
 
 void TrayBolt::ActivateTray() {
-  Move(*_startPoint).OnDone({this, [] { TrayOnPosition(); }});
+  Move(*_startPoint).OnDone({this, [] {
+                               AudioController::PlayVoice("wheel-bolts");
+                               TrayOnPosition();
+                             }});
 }
 
 void TrayBolt::BoltUnscrewed(Ref<Bolt> bolt) {

@@ -49,6 +49,7 @@ void ServiceableWheel::ActivateWheel() {
       .OnDone({this, [this] {
                  _scalingTween = Pulse(transform(), transform().localScale(), 0.1f, 0.5f);
                  StartPrompt(*this);
+                 AudioController::PlayVoice("wheel-new");
                  _isActive = true;
                }});
 }
