@@ -4,8 +4,8 @@
 
 namespace Tavimor {
 
-// A microbe's chatter: its sound comes again and again, up to 5 seconds of real time apart. Where
-// many chatter, one at a time is heard.
+// A microbe's chatter: its sound comes again and again, up to 5 seconds of real time apart. However
+// many there are, only one is heard in a second.
 class IdleSound {
  public:
   // `owner` is the component that holds this.
@@ -16,18 +16,16 @@ class IdleSound {
   void Stop() { _chatter.Stop(); }
 
  private:
-  static constexpr double kSilence = 2;    // seconds between any two
-  static inline double s_silentUntil = 0;  // of real time
-
   static Routine Chatter(Ref<Doable::DoableNode> sound) {
     for (;;) {
       co_yield RealSeconds(Random::Range(0.0f, 5.0f));
-      if (Time::RealNow() < s_silentUntil) continue;
-      s_silentUntil = Time::RealNow() + kSilence;
+      if (!sound || Time::RealNow() < s_nextSound) continue;
+      s_nextSound = Time::RealNow() + 1;
       sound->Do();
     }
   }
 
+  static inline double s_nextSound = 0;
   RoutineHandle _chatter;
 };
 
