@@ -69,6 +69,7 @@ Routine ServiceableWheel::SetOnCar() {
   transform().SetPosition(_pointOnCar->position());
   co_yield ScaleTo(transform(), 1.35f, 0.5f);
   stars->Play();
+  AudioController::PlayVoice("wheel-bolts-on");
   WheelSet();
 }
 

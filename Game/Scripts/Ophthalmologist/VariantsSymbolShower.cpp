@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ophthalmologist/VariantsSymbolShower.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Game::Ophthalmologist {
 
@@ -82,7 +82,7 @@ void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
 }
 
 void VariantsSymbolShower::Say(const std::string& line) {
-  if (!_sound) _sound = AudioController::PlayVoice(line);
+  if (!_sound) _sound = Tavimor::SayInstead(line);
 }
 
 }  // namespace Game::Ophthalmologist
