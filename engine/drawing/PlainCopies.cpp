@@ -10,6 +10,9 @@ uint8_t Byte(float share) {
 
 namespace {
 
+// How many times the screen's own pixels are kept ready at most.
+constexpr float kMostScreens = 2.5f;
+
 // As a pixel of a texture.
 uint32_t ToneOf(Colour colour) {
   return uint32_t{Byte(colour.a)} << 24 | uint32_t{Byte(colour.r)} << 16 |
@@ -100,26 +103,28 @@ void CopyTriangle(const Rows& from, const Rows& into, const std::array<Point, 3>
 }  // namespace
 
 PlainCopies::~PlainCopies() {
-  for (const auto& [look, copy] : _copies) {
-    if (copy.ready) SDL_DestroyTexture(copy.ready);
-  }
+  Drop([](const Look&, const Copy&) { return true; });
   if (_sheet) SDL_DestroyTexture(_sheet);
 }
 
-void PlainCopies::Forget(SDL_Texture* texture) {
-  std::erase_if(_copies, [texture](const auto& each) {
-    if (each.first.texture != texture) return false;
-    if (each.second.ready) SDL_DestroyTexture(each.second.ready);
+void PlainCopies::Drop(auto which) {
+  std::erase_if(_copies, [&](const auto& each) {
+    const auto& [look, copy] = each;
+    if (!which(look, copy)) return false;
+    if (copy.ready) {
+      SDL_DestroyTexture(copy.ready);
+      _pixels -= look.width * look.height;
+    }
     return true;
   });
 }
 
+void PlainCopies::Forget(SDL_Texture* texture) {
+  Drop([texture](const Look& look, const Copy&) { return look.texture == texture; });
+}
+
 void PlainCopies::Tidy() {
-  std::erase_if(_copies, [this](const auto& each) {
-    if (each.second.used == _frame) return false;
-    if (each.second.ready) SDL_DestroyTexture(each.second.ready);
-    return true;
-  });
+  Drop([this](const Look&, const Copy& copy) { return copy.used < _frame; });
   ++_frame;
 }
 
@@ -143,7 +148,8 @@ void PlainCopies::Upright(SDL_Texture* texture, Box place, Box part, Colour colo
                   ToneOf(colour)};
   Copy& copy = _copies[look];
   // A second frame tells that it stays.
-  if (copy.used == _frame - 1 && !std::exchange(copy.tried, true)) copy.ready = Make(look);
+  const bool room = static_cast<float>(_pixels) < kMostScreens * screen.x * screen.y;
+  if (room && copy.used == _frame - 1 && !std::exchange(copy.tried, true)) copy.ready = Make(look);
   copy.used = _frame;
   if (copy.ready) {
     SDL_RenderCopyF(_renderer, copy.ready, nullptr, &target);
@@ -185,6 +191,7 @@ SDL_Texture* PlainCopies::Make(const Look& look) {
   SDL_SetRenderTarget(_renderer, nullptr);
   SetTone(look.texture, ~0u);
   SDL_SetTextureBlendMode(look.texture, SDL_BLENDMODE_BLEND);
+  _pixels += look.width * look.height;
   SDL_SetTextureBlendMode(made, opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
   return made;
 }

@@ -44,10 +44,12 @@ class PlainCopies {
   };
 
   SDL_Texture* Make(const Look& look);
+  void Drop(auto which);
   uint32_t* Sheet(int width, int height, int& pitch);
 
   SDL_Renderer* _renderer;
   std::map<Look, Copy> _copies;
+  int _pixels = 0;  // of all that are ready
   int64_t _frame = 1;
   SDL_Texture* _sheet = nullptr;  // what is turned is put together here
   int _sheetWidth = 0, _sheetHeight = 0;
