@@ -50,7 +50,8 @@ void AddNamesInCode(const std::string& code, Names& names) {
 }
 
 void AddNamesInData(const Json& data, Names& names, const std::string& key = "") {
-  static const std::regex kSound(R"([sS]ound|[vV]oice|[cC]lip$|[aA]udioClip|clipName)");
+  static const std::regex kSound(
+      R"([sS]ound|[vV]oice|[cC]lip$|[aA]udioClip|clipName|wrongVariant)");
   // These name animations and objects.
   static const Names kNoSounds{"rotateClip", "closeTubeClip", "microbeIdleClip", "vnPhraseClip",
                                "vnBadPhraseClip"};
