@@ -24,7 +24,7 @@ class OnEnableSound : public Component {
   std::string _soundName = "WellDone";
 };
 
-// No room uses it yet.
+// Each time it is touched.
 class ClickSound : public Component, public IPointerDown {
   SCENE(ClickSound, Component, _soundName)
 

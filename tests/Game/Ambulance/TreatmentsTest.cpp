@@ -176,13 +176,15 @@ TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   PlayThroughTreatment(play);
   EXPECT_TRUE(play.Has("Mirtel/WornPlaster"));
   play.Wait(1);
-  for (int round = 0; round < 3; ++round) {  // one may lie over another
-    for (const auto& heart : play.Thing("FinalHearts").children()) {
-      if (!heart->Get<Collider>() || !heart->Get<Collider>()->enabled()) continue;
-      EXPECT_GT(Distance(play.MiddleOf(*heart), play.PlaceOf("Mirtel/Face")), 1.3f);
-      play.Tap(play.MiddleOf(*heart));
-    }
+  std::vector<Vec2> hearts;
+  for (const auto& heart : play.Thing("FinalHearts").children()) {
+    if (!heart->Get<Collider>()) continue;
+    const Vec2 place = play.MiddleOf(*heart);
+    EXPECT_GT(Distance(place, play.PlaceOf("Mirtel/Face")), 1.3f);
+    for (const Vec2 other : hearts) EXPECT_GT(Distance(place, other), 1.3f);
+    hearts.push_back(place);
   }
+  for (const Vec2 heart : hearts) play.Tap(heart);
   EXPECT_FALSE(ReadFile(Storage::Path()));
   play.WaitForScene("HikeGeneral", 2.5f);
 }
