@@ -24,7 +24,7 @@ class OnEnableSound : public Component {
   std::string _soundName = "WellDone";
 };
 
-// Each time it is touched.
+// Each time it is pressed.
 class ClickSound : public Component, public IPointerDown {
   SCENE(ClickSound, Component, _soundName)
 
@@ -34,7 +34,8 @@ class ClickSound : public Component, public IPointerDown {
   std::string _soundName = "Click";
 };
 
-// When it is the item's turn. Once it has been switched off it stays silent.
+// When it is the item's turn, in place of the line that is being said. Once it has been switched
+// off it stays silent.
 class PlayVoiceOnItemEnabled : public Component {
   SCENE(PlayVoiceOnItemEnabled, Component, _item, _clipVoiceName)
 
@@ -47,6 +48,7 @@ class PlayVoiceOnItemEnabled : public Component {
   std::string _clipVoiceName;
 };
 
+// In place of the line that is being said: its step is over.
 class PlayVoiseOnStart : public Component {
   SCENE(PlayVoiseOnStart, Component, _delayStart, _nameClip)
 

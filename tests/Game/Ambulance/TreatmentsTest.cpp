@@ -121,7 +121,7 @@ TEST(Treatment, OthersLookOnEachTime) {
 TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
   Visit play("Empty");
   for (const auto& [scene, sore] : {std::pair("HikeBurn", "Mirtel/SoreHand"),
-                                    {"HikeInjury", "Mirtel/SoreFoot"},
+                                    {"HikeInjury", "Mirtel/SoreShin"},
                                     {"DormitoryAreaSplinter", "Mirtel/Splinter"},
                                     {"SkiResortDizzy", "Mirtel/Bump"}}) {
     SCOPED_TRACE(scene);
@@ -134,6 +134,8 @@ TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
 
     PlayThroughTreatment(play);
     EXPECT_FALSE(play.Has(sore));
+    EXPECT_EQ(play.Has("Mirtel/ShinLeft"), std::string(scene) == "HikeInjury")
+        << "it stays bare below its plaster";
     for (const auto& face : faces) {
       if (face->name() == "Mirtel") continue;
       EXPECT_EQ(face->Get<CharacterAnimatorController>()->parameter(), AnimatorParameters::Hello);
