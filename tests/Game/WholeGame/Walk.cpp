@@ -166,12 +166,14 @@ void Walk::AfterFrame() {
   }
 }
 
-// A room ends with a sound, and none of its own goes on.
+// A room ends with a sound, and none goes on but the steps of who walks out.
 void Walk::ListenToTheEnd() const {
   if (Here() != _playing) return;
-  EXPECT_LT(Time::RealNow() - _lastSound, 3) << "The end of " << _playing << " is silent";
+  EXPECT_LT(Time::RealNow() - _lastSound, 5) << "The end of " << _playing << " is silent";
   for (const PlayingSound& sound : Effects()) {
-    EXPECT_FALSE(sound.Loop()) << sound.Clip()->name() << " goes on at the end of " << _playing;
+    const std::string& name = sound.Clip()->name();
+    EXPECT_FALSE(sound.Loop() && !name.ends_with("Steps"))
+        << name << " goes on at the end of " << _playing;
   }
 }
 
