@@ -26,7 +26,7 @@ void ScoreProduct::HidePanel() {
 
 void SearchMicrobe::Reinitialize() {
   m_shake.Complete();
-  if (m_microbeIdleClip) m_idleSound.Start(*this, m_microbeIdleClip);
+  m_idleSound.Start(*this, m_microbeIdleClip);
   Figure& figure = *Get<Figure>();
   figure.Set(0, Extensions::RandomOne(_idleAnimations), true);
   figure.SetSkin(Extensions::RandomOne(_skins));
