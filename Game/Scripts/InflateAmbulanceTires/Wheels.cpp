@@ -18,7 +18,7 @@ void BrokeWheel::OnStarted() {
 void BrokeWheel::OnPointerClick(PointerEvent&) {
   if (!std::exchange(_isCanScale, false)) return;
   StopShowPrompt();
-  AudioController::PlayVoice("qm_hosp-95");
+  SayInstead("qm_hosp-95");
   AudioController::PlaySound("Click");
   _scalingTween.Kill();
   ScaleTo(transform(), WithZ(_startScale), 0.2f);
