@@ -14,7 +14,7 @@ class BackgroungMusicController {
 
 // --- What scenes put on their objects to be heard ---
 
-// Each time it is switched on.
+// Each time it is switched on. No room uses it yet.
 class OnEnableSound : public Component {
   SCENE(OnEnableSound, Component, _soundName)
 
@@ -34,7 +34,7 @@ class ClickSound : public Component, public IPointerDown {
   std::string _soundName = "Click";
 };
 
-// When it is the item's turn. Once it has been switched off it stays silent.
+// When it is the item's turn. Once it has been switched off it stays silent. No room uses it yet.
 class PlayVoiceOnItemEnabled : public Component {
   SCENE(PlayVoiceOnItemEnabled, Component, _item, _clipVoiceName)
 
@@ -57,7 +57,7 @@ class PlayVoiseOnStart : public Component {
   std::string _nameClip;
 };
 
-// When the drop slot beside it has got its thing.
+// When the drop slot beside it has got its thing. No room uses it yet.
 class PlaySoundOnDelivered : public Component {
   SCENE(PlaySoundOnDelivered, Component, _soundName)
 

@@ -2,7 +2,7 @@
 
 namespace Tavimor::HospitalHall {
 
-// A place in a net of ways through the hall.
+// A place in a net of ways through the hall. No room uses it yet.
 class Point : public Component {
   SCENE(Point, Component, nearestPoints, _type, isBuisy)
 
@@ -26,6 +26,7 @@ struct Pathfinder {
 };
 
 // The points that somebody may want to go to. All answer none if there is none.
+// No room uses it yet.
 class PointsContainer : public Component {
   SCENE(PointsContainer, Component, targetPoints)
 
