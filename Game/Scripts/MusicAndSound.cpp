@@ -1,6 +1,7 @@
 #include "Game/Scripts/MusicAndSound.h"
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"
@@ -64,10 +65,10 @@ void PlayVoiceOnItemEnabled::OnCreated() {
 void PlayVoiceOnItemEnabled::OnDisabled() {
   if (_item) _item->OnItemActivated -= {this, &PlayVoiceOnItemEnabled::PlayVoice};
 }
-void PlayVoiceOnItemEnabled::PlayVoice() { AudioController::PlayVoice(_clipVoiceName); }
+void PlayVoiceOnItemEnabled::PlayVoice() { SayInstead(_clipVoiceName); }
 
 void PlayVoiseOnStart::OnStarted() {
-  After(RealSeconds(_delayStart), {this, [this] { AudioController::PlayVoice(_nameClip); }});
+  After(RealSeconds(_delayStart), {this, [this] { SayInstead(_nameClip); }});
 }
 
 void PlaySoundOnDelivered::OnEnabled() {

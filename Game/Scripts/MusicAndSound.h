@@ -14,7 +14,7 @@ class BackgroungMusicController {
 
 // --- What scenes put on their objects to be heard ---
 
-// Each time it is switched on. No room uses it yet.
+// Each time it is switched on.
 class OnEnableSound : public Component {
   SCENE(OnEnableSound, Component, _soundName)
 
@@ -24,7 +24,7 @@ class OnEnableSound : public Component {
   std::string _soundName = "WellDone";
 };
 
-// No room uses it yet.
+// Each time it is pressed.
 class ClickSound : public Component, public IPointerDown {
   SCENE(ClickSound, Component, _soundName)
 
@@ -34,7 +34,8 @@ class ClickSound : public Component, public IPointerDown {
   std::string _soundName = "Click";
 };
 
-// When it is the item's turn. Once it has been switched off it stays silent. No room uses it yet.
+// When it is the item's turn, in place of the line that is being said. Once it has been switched
+// off it stays silent.
 class PlayVoiceOnItemEnabled : public Component {
   SCENE(PlayVoiceOnItemEnabled, Component, _item, _clipVoiceName)
 
@@ -47,6 +48,7 @@ class PlayVoiceOnItemEnabled : public Component {
   std::string _clipVoiceName;
 };
 
+// In place of the line that is being said: its step is over.
 class PlayVoiseOnStart : public Component {
   SCENE(PlayVoiseOnStart, Component, _delayStart, _nameClip)
 
@@ -57,7 +59,7 @@ class PlayVoiseOnStart : public Component {
   std::string _nameClip;
 };
 
-// When the drop slot beside it has got its thing. No room uses it yet.
+// When the drop slot beside it has got its thing.
 class PlaySoundOnDelivered : public Component {
   SCENE(PlaySoundOnDelivered, Component, _soundName)
 

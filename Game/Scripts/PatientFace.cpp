@@ -7,6 +7,23 @@
 
 namespace Tavimor {
 
+namespace {
+
+using Parts = std::vector<Ref<SceneObject>>;
+
+// What an animation has shown once stays, whatever the next ones do.
+void KeepShown(const Parts& parts, Parts& shown) {
+  for (const auto& part : parts) {
+    if (std::ranges::find(shown, part) != shown.end()) {
+      part->SetActive(true);
+    } else if (part->active()) {
+      shown.push_back(part);
+    }
+  }
+}
+
+}  // namespace
+
 void PatientFace::OnEnabled() {
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
@@ -43,17 +60,6 @@ bool PatientFace::IsIll() const {
   return need != Need::None && need != Need::Playroom;
 }
 
-void PatientFace::KeepSores() {
-  for (const auto& sore : _sores) {
-    const bool isOpen = std::ranges::find(_openSores, sore) != _openSores.end();
-    if (isOpen) {
-      sore->SetActive(true);
-    } else if (sore->active()) {
-      _openSores.push_back(sore);
-    }
-  }
-}
-
 void PatientFace::OnLateFrame() {
   // The needs of those who stay behind are forgotten as the hall is left.
   if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
@@ -61,7 +67,8 @@ void PatientFace::OnLateFrame() {
   _smile->SetEnabled(!ill);
   _illMouth->SetActive(ill);
   _illBrows->SetActive(ill && _smile->object().active());
-  if (_illness == Illness::UntilCured) KeepSores();
+  if (_illness == Illness::UntilCured) KeepShown(_sores, _openSores);
+  KeepShown(_bare, _bared);
 }
 
 }  // namespace Tavimor

@@ -12,9 +12,10 @@ enum class Illness {
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
 // come and go with MouthSmile, so the patient's animations know nothing of them. And a sore that
-// one of these has shown stays until the cure.
+// one of these has shown stays until the cure, and the foot that was bared for it stays bare.
 class PatientFace : public Component {
-  SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, GetWell)
+  SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, _bare,
+        GetWell)
 
  public:
   Event<> OnWell;
@@ -32,7 +33,6 @@ class PatientFace : public Component {
   void OnLateFrame() override;
   void Rejoice(AnimatorParameters animation);
   bool IsIll() const;
-  void KeepSores();
 
   Illness _illness = Illness::None;
   Ref<SpriteRenderer> _smile;
@@ -41,6 +41,8 @@ class PatientFace : public Component {
   Ref<SceneObject> _happyEyes;  // a moment's pleasure, such as a drink: then even the ill smile
   std::vector<Ref<SceneObject>> _sores;      // that its animations can show
   std::vector<Ref<SceneObject>> _openSores;  // those that they have shown
+  std::vector<Ref<SceneObject>> _bare;   // a foot without its shoe, a shin without its trouser leg
+  std::vector<Ref<SceneObject>> _bared;  // as they have shown them
 };
 
 }  // namespace Tavimor

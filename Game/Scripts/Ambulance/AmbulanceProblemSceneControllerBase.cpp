@@ -2,13 +2,15 @@
 
 #include "Game/Scripts/Ambulance/PatientParts.h"
 #include "Game/Scripts/PatientFace.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
 
 namespace {
 using Controller = AmbulanceProblemSceneControllerBase;
-constexpr float kCameraTime = 2;    // seconds, of each move and zoom
-constexpr float kCloudView = 2.5f;  // the camera's size
+constexpr float kCameraTime = 2;                      // seconds, of each move and zoom
+constexpr float kCloudView = 2.5f;                    // the camera's size
+constexpr float kChews = 1.2f, kHasSwallowed = 2.1f;  // seconds of TakePill
 }  // namespace
 
 void Controller::OnEnabled() {
@@ -87,6 +89,7 @@ void Controller::AfterTreatment() {
   _saver->SelectedCharacter().Get<PatientFace>()->GetWell();
   if (_needTakePills) {
     AnimatorController().SetAnimation(AnimatorParameters::TakePill);
+    AudioController::PlaySoundWithDelay(*this, "EatPill", kChews);
     After(Seconds(7), {this, &Controller::FinalAnimation});
   } else if (_moveAfterTreatment) {
     ActivatePatchOnCharacter();
@@ -97,6 +100,8 @@ void Controller::AfterTreatment() {
     ActivatePatchOnCharacter();
     FinalAnimation();
   }
+  const float untilJoy = _needTakePills ? kHasSwallowed : _untilJoy;
+  AudioController::PlaySoundWithDelay(*this, "PatientJoi", untilJoy);
   const auto stepBack = [this] { _cameraModificator->GlideToStart(kCameraTime); };
   _treatmentPanel->Hide().OnDone({this, stepBack});
   After(RealSeconds(2), {this, [] { OnSwitchedScene(); }});

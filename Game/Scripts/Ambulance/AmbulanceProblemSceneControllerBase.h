@@ -13,7 +13,7 @@ class AmbulanceProblemSceneControllerBase : public Component {
   SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
         _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
         _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
-        _moveAfterTreatment, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
+        _moveAfterTreatment, _untilJoy, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
 
  public:
   static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
@@ -55,6 +55,7 @@ class AmbulanceProblemSceneControllerBase : public Component {
   Ref<CameraModificator> _cameraModificator;
   bool _needTakePills = false;         // at the end, in place of the plaster
   bool _moveAfterTreatment = false;    // it walks off, in place of the final animation
+  float _untilJoy = 0;                 // seconds of its final animation, until it laughs aloud
   Ref<Transform> _characterTransform;  // the patient's parent, looked at during the steps
   Ref<CharacterAnimatorController> _characterAnimatorController;
 };

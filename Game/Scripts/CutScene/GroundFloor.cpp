@@ -71,15 +71,16 @@ Routine ControllerCutSceneHospitalHall::ShowReception() {
   NeedController::ClearAllNeed(Character::None);
   After(RealSeconds(0.15f), {this, [this] { _showPanel->SetEnabled(false); }});
   co_yield _cameraModificator->Move(_cameraReceptionPoint->position(), 1.5f, Ease::Linear);
-  AudioController::PlayVoice("qm_hosp-110");
-  co_yield StartMovePimsy();
+  const PlayingSound line = AudioController::PlayVoice("qm_hosp-110");
+  co_yield StartMovePimsy(line);
 }
 
-Routine ControllerCutSceneHospitalHall::StartMovePimsy() {
+Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   _characterBottomPanelPositioner->distanceBtwPatients = 4;
   _characterBottomPanelPositioner->RefreshPanel();
   _cameraModificator->MoveToStart(1, Ease::Linear);
   co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
+  co_yield line;
   AudioController::PlayVoice("qm_hosp-112");
   _pimsy->Speak(AnimatorParameters::Say,
                 {this, &ControllerCutSceneHospitalHall::ShowCharacterPanel});

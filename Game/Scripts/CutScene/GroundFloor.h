@@ -59,7 +59,7 @@ class ControllerCutSceneHospitalHall : public Component, public IHavePrompt {
   void OnEnabled() override;
   void OnStarted() override { StartRoutine(ShowReception()); }
   Routine ShowReception();
-  Routine StartMovePimsy();
+  Routine StartMovePimsy(PlayingSound line);  // which it doesn't interrupt
   void ShowCharacterPanel();
   void ActiveInteractiveObjects();
   void MoveToLift(Ref<PatientCutScene> patient);

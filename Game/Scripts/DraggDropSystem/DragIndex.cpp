@@ -31,7 +31,9 @@ void DragIndex::OnPointerDown(PointerEvent& event) {
   BaseDraggable::OnPointerDown(event);
   if (!_pointerOnObject) return;  // whoever heard of the touch has switched it off
   SetOrderOnDrag(_maxSortingOrder);
-  _startPosition = transform().localPosition();
+  // Caught again before it could fly back, it still belongs where it lay.
+  if (!_letGo.running()) _startPosition = transform().localPosition();
+  _letGo.Stop();
 }
 
 void DragIndex::OnDrag(PointerEvent& event) {
@@ -43,7 +45,7 @@ void DragIndex::OnPointerUp(PointerEvent& event) {
   _finger = kNoFinger;
   BaseDraggable::OnPointerUp(event);
   SetOrderOnDrag(_sortingOrderDefault);
-  StartRoutine(LetGo());
+  _letGo = StartRoutine(LetGo());
 }
 
 // For one physics step it lies free, so that a slot below it can take it.

@@ -64,6 +64,7 @@ class DragIndex : public BaseDraggable,
   Vec3 _startPosition{0};                             // where it was picked up, from its parent
   bool _resetPosition = true;
   bool _isDelivered = false;
+  RoutineHandle _letGo;
   Tween _moveTween;
 };
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
 
@@ -67,6 +68,8 @@ void PatchClick::Stick() {
   transform().SetParent(_positionOnCharacter->object().parent());
   Action();
   _particle->Play();
+  AudioController::PlaySound("PlacePatch");
+  AudioController::PlaySound("PatientJoi");
 
   const bool doll = IsDoll(_characterSelector->GetCurrentCharacter());
   KillTweens(transform());  // the bounce begins and ends at rest, wherever the pulse was

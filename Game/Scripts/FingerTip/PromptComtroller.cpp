@@ -85,9 +85,8 @@ void PromptComtroller::ShowPrompt() {
 
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
-  do {
-    co_yield Seconds(how->Time());
-  } while (Fingers::Count() > 0);  // the child was at work already when it was asked for
+  co_yield Seconds(how->Time());
+  co_yield Until([] { return Fingers::Count() == 0; });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();

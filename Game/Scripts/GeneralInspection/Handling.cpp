@@ -58,8 +58,9 @@ void FeverThing::OnPointerClick(PointerEvent&) {
   if (isEnabled) ClickAction();
 }
 
+// One touch may come here as a contact, a release and a click, and is heard once.
 void FeverThing::ClickAction() {
-  AudioController::PlaySound("Drop");
+  if (!AudioController::IsSoundPlaying("Drop")) AudioController::PlaySound("Drop");
   StopPulsing();
 }
 

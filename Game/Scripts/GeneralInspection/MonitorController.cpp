@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/PhonedoZone.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -13,7 +14,7 @@ void MonitorController::OnEnabled() {
 }
 
 void MonitorController::SlideIn() {
-  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-85", 0.5f);
+  After(Seconds(0.5f), {this, [] { SayInstead("qm_hosp-85"); }});
   _breathing = AudioController::PlaySound("breath", JXT::StreamGroup::FX, 0.1f).Loops(-1);
   _monitor->SetActive(true);
   LocalMoveXTo(_monitor->transform(), 0, 0.5f).OnDone({this, [] { OnMonitorEnabled(); }});

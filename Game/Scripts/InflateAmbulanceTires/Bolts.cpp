@@ -19,6 +19,7 @@ void Bolt::ActivateBolt() {
   _drag->SetEnabled(true);
   Get<Collider>()->SetEnabled(true);
   _canClick = true;
+  _glow->SetActive(true);
   _scalingTween = PulseTo(transform(), 1.15f * transform().localScale().x, 0.3f);
 }
 
@@ -30,6 +31,7 @@ void Bolt::OnPointerUp(PointerEvent&) {
 
 Tween Bolt::Unscrew(Vec3 target) {
   _canClick = false;
+  _glow->SetActive(false);
   if (_scalingTween) {
     _scalingTween.Kill();
     const Vec2 around = object().root().transform().localScale();
@@ -51,7 +53,10 @@ Tween TrayBolt::Move(const Transform& target) {
 }
 
 void TrayBolt::ActivateTray() {
-  Move(*_startPoint).OnDone({this, [] { TrayOnPosition(); }});
+  Move(*_startPoint).OnDone({this, [] {
+                               AudioController::PlayVoice("wheel-bolts");
+                               TrayOnPosition();
+                             }});
 }
 
 void TrayBolt::BoltUnscrewed(Ref<Bolt> bolt) {

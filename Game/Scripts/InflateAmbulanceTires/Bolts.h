@@ -8,7 +8,7 @@ namespace Tavimor::InflateAmbulanceTires {
 
 // While it pulses the child can take it; let go anywhere, it flies where it is wanted.
 class Bolt : public Component, public IPointerUp {
-  SCENE(Bolt, Component, _drag)
+  SCENE(Bolt, Component, _drag, _glow)
 
  public:
   static inline Event<Ref<Bolt>> BoltUnscrewed;  // one has been let go
@@ -21,6 +21,7 @@ class Bolt : public Component, public IPointerUp {
   void OnPointerUp(PointerEvent&) override;
 
   Ref<DragDropSystem::BaseDraggable> _drag;
+  Ref<SceneObject> _glow;  // behind it, as long as it can be taken
   bool _canClick = false;
   Vec3 _startScale{1};
   Tween _scalingTween;

@@ -17,6 +17,7 @@ void Pump::Connect() {
   Get<Animator>()->SetTrigger("Connect");
   _serviceableWheel->ConnectPump();
   AudioController::PlaySound("ConnectPump");
+  AudioController::PlayVoice("wheel-pump");
   _canPumping = true;
   StartPrompt(*_spring, Get<ParametersPrompt>());
 }

@@ -49,6 +49,7 @@ void ServiceableWheel::ActivateWheel() {
       .OnDone({this, [this] {
                  _scalingTween = Pulse(transform(), transform().localScale(), 0.1f, 0.5f);
                  StartPrompt(*this);
+                 AudioController::PlayVoice("wheel-new");
                  _isActive = true;
                }});
 }
@@ -68,6 +69,7 @@ Routine ServiceableWheel::SetOnCar() {
   transform().SetPosition(_pointOnCar->position());
   co_yield ScaleTo(transform(), 1.35f, 0.5f);
   stars->Play();
+  AudioController::PlayVoice("wheel-bolts-on");
   WheelSet();
 }
 

@@ -83,6 +83,7 @@ class Legs : public MasseurItem, public IBeginDrag, public IEndDrag {
   void EnableAction(bool flag) override;
 
  private:
+  const char* Voice() const override { return "massage-legs"; }
   void OnStarted() override { startPoint = slider->transform().localPosition(); }
   void OnPointerDown(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent&) override;

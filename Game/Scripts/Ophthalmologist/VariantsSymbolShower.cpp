@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ophthalmologist/VariantsSymbolShower.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Game::Ophthalmologist {
 
@@ -73,7 +73,7 @@ void VariantsSymbolShower::HideSymbols() {
 void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
   if (!_isActive) return;
   if (type != _currentTargetSymbol->Type()) return Say(_wrongSymbol);
-  Say(_correctSymbol);
+  Say(Praise());
   _isActive = false;
   StopShowPrompt();
   HideSymbols();
@@ -81,8 +81,13 @@ void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
   After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});
 }
 
+const std::string& VariantsSymbolShower::Praise() const {
+  if (LastTurnShown() || _praiseVoices.empty()) return _correctSymbol;
+  return _praiseVoices[static_cast<size_t>(_countCurrentCorrectSelected) % _praiseVoices.size()];
+}
+
 void VariantsSymbolShower::Say(const std::string& line) {
-  if (!_sound) _sound = AudioController::PlayVoice(line);
+  if (!_sound) _sound = Tavimor::SayInstead(line);
 }
 
 }  // namespace Game::Ophthalmologist

@@ -52,31 +52,43 @@ void FinalHeartsPanel::OnFrame() {
 
 void FinalHeartsPanel::ShowHeart() {
   _countHeart = static_cast<int>(_hearts.size());
+  std::vector<Vec2> places;
   for (const auto& heart : _hearts) {
     heart->object().SetActive(true);
-    heart->Show(GetPosition());
+    places.push_back(GetPosition(places));
+    heart->Show(Vec3(places.back(), 0));
   }
 }
 
 namespace {
-// How the patient rejoices is the child's reward too.
-bool CoversFace(Vec2 heart, const PatientFace& patient) {
-  constexpr float kHeart = 0.9f, kFace = 1.2f;  // half their widths
-  const Transform& face = Pose::Find(patient.object(), "Face")->transform();
-  return Distance(heart, Vec2(face.position())) < kHeart + kFace * face.worldScale().x;
+
+constexpr float kHeart = 0.7f;  // half the width of the largest
+
+// How the patient rejoices, and what has been healed, is the child's reward too.
+bool Covers(Vec2 heart, const PatientFace& patient) {
+  const Vec2 stands = patient.transform().position();
+  const float size = patient.transform().worldScale().x;
+  const Vec2 nearest = glm::clamp(heart, stands - Vec2(size, 0), stands + Vec2(size, 4 * size));
+  return Distance(heart, nearest) < kHeart;
 }
+
 }  // namespace
 
-Vec3 FinalHeartsPanel::GetPosition() const {
+Vec2 FinalHeartsPanel::GetPosition(const std::vector<Vec2>& taken) const {
   const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();
-  const auto faces = FindAllInScenes<PatientFace>();
+  const auto patients = FindAllInScenes<PatientFace>();
+  const auto isFree = [&](Vec2 place) {
+    return std::ranges::none_of(taken,
+                                [&](Vec2 heart) { return Distance(place, heart) < 2 * kHeart; }) &&
+           std::ranges::none_of(patients, [&](auto& patient) { return Covers(place, *patient); });
+  };
   Vec2 place;
   for (int attempt = 0; attempt < 100; ++attempt) {
     place.x = Random::Range(from.x, to.x);
     place.y = Random::Range(from.y, to.y);
-    if (std::ranges::none_of(faces, [&](auto& face) { return CoversFace(place, *face); })) break;
+    if (isFree(place)) break;
   }
-  return {place.x, place.y, 0};
+  return place;
 }
 
 void FinalHeartsPanel::HeartHide() {

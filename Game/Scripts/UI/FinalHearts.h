@@ -37,11 +37,11 @@ class FinalHeartsPanel : public Component {
   void OnFrame() override;
 
  private:
-  Vec3 GetPosition() const;
+  Vec2 GetPosition(const std::vector<Vec2>& taken) const;  // by other hearts
   void HeartHide();
 
   std::vector<Ref<FinalHeart>> _hearts;
-  // Between them the hearts appear, beside the faces.
+  // Between them the hearts appear, beside each other and the patients.
   Ref<Transform> _leftDownPoint, _rightTopPoint;
   int _countHeart = 0;  // that have not popped yet
 };

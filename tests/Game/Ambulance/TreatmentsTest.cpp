@@ -121,7 +121,7 @@ TEST(Treatment, OthersLookOnEachTime) {
 TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
   Visit play("Empty");
   for (const auto& [scene, sore] : {std::pair("HikeBurn", "Mirtel/SoreHand"),
-                                    {"HikeInjury", "Mirtel/SoreFoot"},
+                                    {"HikeInjury", "Mirtel/SoreShin"},
                                     {"DormitoryAreaSplinter", "Mirtel/Splinter"},
                                     {"SkiResortDizzy", "Mirtel/Bump"}}) {
     SCOPED_TRACE(scene);
@@ -134,6 +134,8 @@ TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
 
     PlayThroughTreatment(play);
     EXPECT_FALSE(play.Has(sore));
+    EXPECT_EQ(play.Has("Mirtel/ShinLeft"), std::string(scene) == "HikeInjury")
+        << "it stays bare below its plaster";
     for (const auto& face : faces) {
       if (face->name() == "Mirtel") continue;
       EXPECT_EQ(face->Get<CharacterAnimatorController>()->parameter(), AnimatorParameters::Hello);
@@ -176,13 +178,15 @@ TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   PlayThroughTreatment(play);
   EXPECT_TRUE(play.Has("Mirtel/WornPlaster"));
   play.Wait(1);
-  for (int round = 0; round < 3; ++round) {  // one may lie over another
-    for (const auto& heart : play.Thing("FinalHearts").children()) {
-      if (!heart->Get<Collider>() || !heart->Get<Collider>()->enabled()) continue;
-      EXPECT_GT(Distance(play.MiddleOf(*heart), play.PlaceOf("Mirtel/Face")), 1.3f);
-      play.Tap(play.MiddleOf(*heart));
-    }
+  std::vector<Vec2> hearts;
+  for (const auto& heart : play.Thing("FinalHearts").children()) {
+    if (!heart->Get<Collider>()) continue;
+    const Vec2 place = play.MiddleOf(*heart);
+    EXPECT_GT(Distance(place, play.PlaceOf("Mirtel/Face")), 1.3f);
+    for (const Vec2 other : hearts) EXPECT_GT(Distance(place, other), 1.3f);
+    hearts.push_back(place);
   }
+  for (const Vec2 heart : hearts) play.Tap(heart);
   EXPECT_FALSE(ReadFile(Storage::Path()));
   play.WaitForScene("HikeGeneral", 2.5f);
 }

@@ -48,7 +48,7 @@ TEST(Toothbrush, SoundsWhileItMovesAndIsHelpedWhenItRests) {
 
   while (tooth->toothState() == ToothState::Yellow && !HasFailure())
     play.MoveOver(tooth->object(), 0.2f);
-  EXPECT_LE(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.5f);
+  EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.5f, 0.1f);
   play.Lift();
   play.Wait(3.6f);
   EXPECT_EQ(play.Rings(), 1);

@@ -111,11 +111,14 @@ TEST(ToothEnd, BringsAFarToothIntoSightOnANarrowScreen) {
   for (const auto& end : ends) {
     end->SetActive(true);
     end->transform().SetLocalPosition(Vec3(0));
+    const PatientTooth& tooth = *end->Get<ToothItem>()->bindedTooth;
+    const bool wasInSight = inSight(tooth);
+    const Vec2 view = PointOf(*Camera::Main());
     play.Press(end);
     play.MoveTo(play.MiddleOf(end) + Vec2(0, 1));
     play.Wait(1);
-    const PatientTooth& tooth = *end->Get<ToothItem>()->bindedTooth;
     EXPECT_TRUE(inSight(tooth)) << tooth.name();
+    if (wasInSight) EXPECT_LT(Distance(PointOf(*Camera::Main()), view), 0.01f) << tooth.name();
     play.Lift();
     play.Wait(1);
     EXPECT_TRUE(inSight(*next)) << "after " << tooth.name();

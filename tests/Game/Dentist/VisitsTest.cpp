@@ -230,7 +230,7 @@ TEST(Lips, FollowTheirCuesOneInAFrame) {
     EXPECT_EQ(play.PictureOf("Lips"), Join("Dentist/Lips/", shape));
     play.Wait(Play::kFrame);
   }
-  play.Wait(1.5f);
+  play.Wait(1.2f);
   EXPECT_EQ(play.PictureOf("Lips"), "Dentist/Lips/Wide");
   lips.ReturnToDefaultAttachment();
   EXPECT_EQ(play.PictureOf("Lips"), "");

@@ -93,6 +93,27 @@ TEST_F(Slots, AThingFliesBackToItsPlaceOnABoardThatStillComesIn) {
   EXPECT_LT(Distance(Vec2(red.localPosition()), home), 0.01f);
 }
 
+TEST_F(Slots, AThingThatSlipsFromTheFingerForAMomentStillFliesHome) {
+  const Vec2 home = PlaceOf("Red");
+  play.Press("Red");
+  play.MoveTo(Vec2(0, 0));
+  Fingers::Lift(0);
+  Fingers::Press(0, play.ScreenPoint(Vec2(0, 0)));
+  play.Wait(0.1f);
+  play.Lift();
+  play.Wait(0.3f);
+  EXPECT_TRUE(IsAt("Red", home));
+}
+
+TEST_F(Slots, TheFingerComesAsSoonAsTheChildStopsTouchingOtherThings) {
+  play.Press(Vec2(0, 4));
+  play.Wait(2.5f);
+  EXPECT_FALSE(play.Has("HintFinger/Hand"));
+  play.Lift();
+  play.Wait(0.1f);
+  EXPECT_TRUE(FingerOn("Red"));
+}
+
 TEST_F(Slots, LetTheFingerPointAtWhatIsLeft) {
   play.Wait(2.3f);
   EXPECT_TRUE(FingerOn("Red"));

@@ -36,7 +36,7 @@ TEST_P(Emergency, AbrasionLeadsToTheOintment) {
   RoomPlay play("EmergencyRoomAbrasion", GetParam(), Need::Traumatolog);
   EXPECT_EQ(play.PictureOf(IsDoll(GetParam()) ? "DollArm" : "AnimalArm"),
             "Patients/" + play.patient + "/Arm");
-  EXPECT_LT(DistanceOfWound(play, "ArmPointRight"), 0.2);
+  EXPECT_LT(DistanceOfWound(play, "HandPointRight"), 0.2);
   PlayThroughAbrasion(play);
   play.Wait(2);
   EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.5 : 1, 0.01);

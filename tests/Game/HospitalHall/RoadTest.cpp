@@ -7,6 +7,7 @@
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/UI/CureLevelPanel.h"
 #include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -77,6 +78,10 @@ TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
        play.Thing("Result").GetAllInChildren<TreatmentImage>(Inactive::Include)) {
     onTheResult.insert(line->_needImage.begin(), line->_needImage.end());
   }
+  std::map<Need, std::shared_ptr<Picture>> offers;
+  for (const auto& [need, sprite] : play.The<CureLevelPanel>("Offer").needImages()) {
+    offers[need] = sprite;
+  }
   const auto shows = [](const SceneObject& thing, const std::shared_ptr<Picture>& picture) {
     return std::ranges::any_of(thing.GetAllInChildren<SpriteRenderer>(),
                                [&](auto& each) { return each->picture() == picture; });
@@ -96,6 +101,7 @@ TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
       EXPECT_TRUE(shows(button, cloud.picture()->picture()));
       EXPECT_TRUE(button.Get<LiftFloorButton>()->LeadsTo(NeedsToScene::GetScene(need)));
       EXPECT_TRUE(onTheResult.contains(need));
+      if (offers.contains(need)) EXPECT_EQ(offers[need], cloud.picture()->picture());
       EXPECT_EQ(
           play.Thing("Suvik/Thought/Cloud/Bubble/Pictures").GetAllInChildren<CloudImage>().size(),
           1u);
@@ -246,6 +252,10 @@ TEST(Lift, TakesAPatientUpWithItsNeed) {
   play.Wait(1.2f);
   EXPECT_EQ(NeedController::GetNeed(Character::Mirtel), Need::XRay);
   EXPECT_EQ(NeedController::GetNeed(Character::Okrun), Need::None);
+  play.Put("Mirtel", play.PlaceOf("Cabin") + Vec2(2.3f, -2));
+  play.Drag("Mirtel", "Cabin");
+  play.Wait(6);
+  EXPECT_FALSE(play.HintPointsAt("ThirdFloorButton/Lamp")) << "it is there already";
   play.Drag("Mirtel", "XRayDoor/DropArea");
   play.WaitForScene("XRayCabinet");
   EXPECT_EQ(play.Chosen(), "Mirtel");
@@ -359,6 +369,15 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
   play.ShowRow();
   play.Tap(Vec2(-3, -4));
   EXPECT_FALSE(CharacterBottomPanel::isShow());
+}
+
+TEST(Scrolling, KeepsTheFloorUnderTheFinger) {
+  HallPlay play(kFirstFloor);
+  const Vec2 floor(play.CameraX() + 3, -4.6f), finger = play.ScreenPoint(floor + Vec2(-3, 0));
+  play.Press(floor);
+  play.MoveTo(floor + Vec2(-3, 0));
+  EXPECT_LT(Distance(play.ScreenPoint(floor), finger), 10) << "the floor stays under the finger";
+  play.Lift();
 }
 
 TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/AllergyTest/States/AlergyTestStick.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::AlergyTest::States {
 
@@ -45,6 +46,7 @@ void AlergyTestStick::Delivered() {
 
 Routine AlergyTestStick::JumpToTestTube() {
   ToDefault();
+  AudioController::PlaySound("StickIntoTube");
   const Vec3 tube = _stickHolder->position();
   ScaleTo(transform(), 0.35f, 0.35f).Eased(Ease::InSine);
   co_yield JumpTo(transform(), tube + Vec3(-4, -0.5f, 0), 2, 1, 0.6f).Eased(Ease::InSine);

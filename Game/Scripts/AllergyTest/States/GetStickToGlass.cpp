@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/Effects/PlayAt.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::AlergyTest::States {
 
@@ -11,6 +12,7 @@ Routine GetStickToGlass::OpenTube() {
   _panelChekingTypeAllergies->Show();
   co_yield RealSeconds(2);
 
+  AudioController::PlaySound("CorkOut");
   co_yield LocalMoveYTo(cap, cap.localPosition().y + 2, 1).Eased(Ease::OutSine);
   _sampleStick->SetActive(false);
   stick.object().SetActive(true);

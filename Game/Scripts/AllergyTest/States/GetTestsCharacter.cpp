@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/Effects/PlayAt.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::AlergyTest::States {
 
@@ -36,6 +37,7 @@ Routine GetTestsCharacter::TakeSample() {
 
   co_yield LocalMoveXTo(cap, 0, 0.5f);
   co_yield LocalMoveYTo(cap, cap.localPosition().y - 2, 0.5f);
+  AudioController::PlaySound("CorkIn");
   stick.SetParent(*_stickHolder);
   cap.SetParent(*_stickHolder);
   LocalMoveTo(*_stickHolder, _stickHolderEndPos, 1);

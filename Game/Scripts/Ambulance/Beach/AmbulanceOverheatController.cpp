@@ -17,6 +17,9 @@ void AmbulanceOverheatController::AfterTreatment() {
 }
 
 Routine AmbulanceOverheatController::Wipe() {
+  // In the figure itself, so that the hat hides it.
+  _towel->SetParent(Pose::Find(AnimatorController().object(), "HeadPoint")->transform());
+  _towel->SetLocalPosition({0, -0.1f, 0});
   FadeIn(_towel->object());
   LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f).Delay(2.5f);
   co_yield ShakePosition(*_towel, 3, Vec2(-1, 0), 3);

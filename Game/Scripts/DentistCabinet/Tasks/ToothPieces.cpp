@@ -122,9 +122,10 @@ void BrokenTeethController::OnTaskStarted() {
 
 bool BrokenTeethController::IsOutOfSight(const PatientTooth& tooth) const {
   const float middle = ToothWith(m_activeTeeth[0]).transform().position().x + focusOffset().x;
-  const float clear = Camera::Main()->view().size().x / 2 - panel().renderer()->bounds().size().x;
+  const float edge = Camera::Main()->view().size().x / 2;
+  const float panelsEdge = edge - panel().renderer()->bounds().size().x;
   const Box area = tooth.toothRenderer().bounds();
-  return area.min.x < middle - clear || area.max.x > middle + clear;
+  return area.min.x < middle - edge || area.max.x > middle + panelsEdge;
 }
 
 void BrokenTeethController::OnPiecePicked(PatientTooth& tooth) {

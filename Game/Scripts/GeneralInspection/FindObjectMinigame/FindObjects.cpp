@@ -1,6 +1,7 @@
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -89,7 +90,7 @@ Routine FindObjectsMinigameController::Introduce() {
   MoveTo(*_silhuettePanel, _panelTarget->position(), 1);
   co_yield Seconds(1);
   PointAtNextThing();
-  co_yield AudioController::PlayVoice("qm_hosp-123");
+  co_yield SayInstead("qm_hosp-123");
   co_yield AudioController::PlayVoice("qm_hosp-79");
 }
 

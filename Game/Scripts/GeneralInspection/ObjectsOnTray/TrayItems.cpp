@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -11,7 +12,7 @@ namespace Tavimor::GeneralInspection {
 void GlassOfWater::EnableAction(bool flagEnabled) {
   ObjectOnTray::EnableAction(flagEnabled);
   SetInteractive(flagEnabled);
-  if (flagEnabled) AudioController::PlayVoice("qm_hosp-81");
+  if (flagEnabled) SayInstead("qm_hosp-81");
 }
 
 void GlassOfWater::ClickAction() {
@@ -42,7 +43,7 @@ void GlassOfWater::HasDrunk() {
 void Tablet::EnableAction(bool flagEnabled) {
   ObjectOnTray::EnableAction(flagEnabled);
   SetInteractive(flagEnabled);
-  if (flagEnabled) AudioController::PlayVoice("qm_hosp-80");
+  if (flagEnabled) SayInstead("qm_hosp-80");
 }
 
 void Tablet::HandOver() {

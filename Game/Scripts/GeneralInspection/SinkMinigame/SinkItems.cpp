@@ -1,6 +1,7 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkItems.h"
 
 #include "Game/Scripts/Effects/Hop.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
@@ -14,7 +15,7 @@ void Bowl::OnEnabled() {
 
 void Bowl::EnableAction(bool flag) {
   SinkItemsBase::EnableAction(flag);
-  AudioController::PlayVoice(flag ? "qm_hosp-83" : "qm_hosp-30");
+  SayInstead(flag ? "qm_hosp-83" : "qm_hosp-30");
   if (!flag) return;
   _inactionTimer->StartTimerNEnableNextCloudItem();
   _pimsyMover->ChangePosition();
@@ -137,7 +138,7 @@ void Towel::EnableAction(bool flag) {
   liquidBowl->EnableAction();
   isInteractive = flag;
   if (!flag) return;
-  AudioController::PlayVoice("qm_hosp-31");
+  SayInstead("qm_hosp-31");
   _inactionTimer->StartTimerNEnableNextCloudItem();
   if (Get<ParametersPrompt>()) StartPrompt(*this);
 }

@@ -30,9 +30,9 @@ void CameraContoller::OnBeginDrag(PointerEvent& event) {
 }
 
 void CameraContoller::OnDrag(PointerEvent& event) {
-  constexpr float kPixelsPerUnit = 150;
   if (!_isDrag || !isInteractive) return;
-  SetX(x() - event.movement.x / kPixelsPerUnit);
+  const float before = _cameraMain->ScreenToWorld(event.position - event.movement).x;
+  SetX(x() - (event.world().x - before));
   _targetPosition = x() - (event.world().x - _startPosition);
 }
 

@@ -72,7 +72,8 @@ void ScrollPanel::ScrollTo(float x) {
 }
 
 void ScrollPanel::OnDrag(PointerEvent& event) {
-  ScrollTo(_startPosition + (event.position.x - event.pressPosition.x) * _swipeSensitivity);
+  const float way = event.world().x - Camera::Main()->ScreenToWorld(event.pressPosition).x;
+  ScrollTo(_startPosition + way * _swipeSensitivity);
 }
 
 // --- The row ---

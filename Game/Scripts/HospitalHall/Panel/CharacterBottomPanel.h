@@ -50,7 +50,7 @@ class ScrollPanel : public Component, public IBeginDrag, public IDrag {
   }
   void OnDrag(PointerEvent& event) override;
 
-  float _swipeSensitivity = 0.01f;  // units for each pixel
+  float _swipeSensitivity = 1;  // the share of the finger's way that it takes
   Ref<Transform> _contentContainer;
   float _startPosition = 0;
   float _reach = 0;  // to either side

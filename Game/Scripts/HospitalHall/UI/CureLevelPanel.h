@@ -17,6 +17,7 @@ class CureLevelPanel : public Component {
     std::shared_ptr<Picture> sprite;
   };
 
+  const std::vector<NeedImage>& needImages() const { return _needImages; }  // one of them it offers
   void PlayLevelCure();
   void StopMovePanel() { movePanel.Cancel(); }
 
@@ -25,7 +26,7 @@ class CureLevelPanel : public Component {
 
   Ref<Button> _playLevelButton, _playLevelButton1;
   Ref<Image> _needImage;
-  std::vector<NeedImage> _needImages;  // of which it offers one
+  std::vector<NeedImage> _needImages;
   float _movePanelDelay = 10;
   Ref<Doable::RectMoveNode> moveNode;  // slides it in
   Tavimor::Need _choosedNeed = Tavimor::Need::None;
