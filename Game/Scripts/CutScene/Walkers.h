@@ -35,7 +35,7 @@ class PimsyData : public Component {
   Ref<Transform> _pointInHospital;  // none but in the street
 };
 
-// A doctor who walks and speaks as the cat does, but stands still on arriving. No room uses it yet.
+// A doctor who walks and speaks as the cat does, but stands still on arriving.
 class Doctor : public Component {
   SCENE(Doctor, Component, _doctorAnimatorController)
 

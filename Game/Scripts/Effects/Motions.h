@@ -41,7 +41,7 @@ class SlideEffect : public Component {
   RoutineHandle _slide;
 };
 
-// Turns by one step, or on and on. No room uses it yet.
+// Turns by one step, or on and on.
 class Rotator : public Component {
   SCENE(Rotator, Component, _stepRotate, _timeRotation, _isContinuousRotation, _isOnEnableStarted,
         StartRotation, StopRotation)

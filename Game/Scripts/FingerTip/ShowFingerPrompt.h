@@ -2,7 +2,7 @@
 
 namespace Tavimor::Prompt {
 
-// A hint of any kind that comes after a time without a touch. No room uses it yet.
+// A hint of any kind that comes after a time without a touch.
 class PromptAbstract : public Component {
   SCENE(PromptAbstract, Component, _frequency, StartTimer, StopTimer)
 

@@ -136,7 +136,7 @@ class ProgressBarSorting : public Component {
   float _countItem = 10;  // cards that fill it
 };
 
-// Checks one card without a game around it. No room uses it yet.
+// Checks one card without a game around it.
 class Controller : public Component, public ICardCheck {
   SCENE(Controller, Component, _item, SetItem)
 

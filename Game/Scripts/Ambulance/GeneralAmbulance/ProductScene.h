@@ -5,7 +5,7 @@
 
 namespace Tavimor::AmbulanceGeneral {
 
-// A button with a price. No room uses it yet.
+// A button with a price.
 class ProductBase : public Component {
   SCENE(ProductBase, Component, _price, _isBought)
 

@@ -2,7 +2,7 @@
 
 namespace Tavimor::HospitalHall {
 
-// A place in a net of ways through the hall. No room uses it yet.
+// A place in a net of ways through the hall.
 class Point : public Component {
   SCENE(Point, Component, nearestPoints, _type, isBuisy)
 
