@@ -7,6 +7,10 @@
 
 namespace Tavimor::BubblesRoom {
 
+namespace {
+constexpr float kFarAway = 0.2f;  // how loud a bubble is that bursts by itself
+}
+
 // --- Bubble ---
 
 void Bubble::SetParameters(Vec2 start, std::shared_ptr<Picture> sprite, float speed, float size,
@@ -30,7 +34,7 @@ void Bubble::StartMove() {
   _isActive = true;
   _moveTween.Kill();
   const Vec3 goal(_finalPosition.x + Random::Range(-15.0f, 15.0f), _finalPosition.y, 0);
-  _moveTween = MoveTo(transform(), goal, _speed).OnDone({this, &Bubble::StopMove});
+  _moveTween = MoveTo(transform(), goal, _speed).OnDone({this, [this] { StopMove(kFarAway); }});
 }
 
 void Bubble::OnPointerClick(PointerEvent&) {
@@ -43,11 +47,11 @@ void Bubble::Halt() {
   _moveTween.Kill();
 }
 
-void Bubble::StopMove() {
+void Bubble::StopMove(float loudness) {
   Halt();
   GetInChildren<Particles>()->Play();
   _spriteRenderer->SetEnabled(false);
-  AudioController::PlaySound("BubbleBurst");
+  AudioController::PlaySound("BubbleBurst", StreamGroup::FX, loudness);
   After(Seconds(1), SwitchOff(*this));
 }
 

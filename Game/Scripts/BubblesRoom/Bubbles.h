@@ -17,7 +17,7 @@ class Bubble : public Component, public IPointerClick {
   void SetParameters(std::shared_ptr<Picture> sprite) { _spriteRenderer->SetPicture(sprite); }
   void FadeShow();
   void StartMove();
-  void StopMove();  // it bursts, and is put away a second later
+  void StopMove(float loudness = 1);  // it bursts, and is put away a second later
 
  private:
   void OnDisabled() override { Halt(); }

@@ -5,7 +5,11 @@
 
 namespace Doable::Custom {
 
-enum class SoundPlayMode { Single, Random, All };  // the first one, any one, all at once
+enum class SoundPlayMode {
+  Single,  // the first one
+  Random,  // any one, but never the same twice running
+  All      // all at once
+};
 
 // Plays sounds after its time, and completes when they have ended.
 class JXTSoundNode : public WaitNode {
@@ -35,6 +39,8 @@ class JXTSoundNode : public WaitNode {
   void CompleteIfAllSoundsFinished();
 
   bool m_stopOnDisable = false;  // else it plays on, and completes at its end
+  int m_index = 0;               // of the sound that is played, or was the last one
+  bool m_hasPlayed = false;
   PlayingSound m_sound;
   std::optional<std::vector<PlayingSound>> m_sounds;  // while all play
 };

@@ -4,7 +4,8 @@
 
 namespace Tavimor {
 
-// A microbe's chatter: its sound comes again and again, up to 5 seconds of real time apart.
+// A microbe's chatter: its sound comes again and again, up to 5 seconds of real time apart. However
+// many there are, only one is heard in a second.
 class IdleSound {
  public:
   // `owner` is the component that holds this.
@@ -18,10 +19,13 @@ class IdleSound {
   static Routine Chatter(Ref<Doable::DoableNode> sound) {
     for (;;) {
       co_yield RealSeconds(Random::Range(0.0f, 5.0f));
+      if (!sound || Time::RealNow() < s_nextSound) continue;
+      s_nextSound = Time::RealNow() + 1;
       sound->Do();
     }
   }
 
+  static inline double s_nextSound = 0;
   RoutineHandle _chatter;
 };
 

@@ -1,7 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Cream.h"
 
 #include "Game/Scripts/Items/Offer.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
 
@@ -29,7 +29,7 @@ void CreamPanelTampon::Action() {
 // --- OpenItem ---
 
 void OpenItem::EnableAction(bool flag) {
-  if (flag) AudioController::PlayVoice(_speakerNameClip);
+  if (flag) SayInstead(_speakerNameClip);
   PromptItem::EnableAction(flag);
 }
 

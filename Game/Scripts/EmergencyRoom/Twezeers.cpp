@@ -1,7 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Twezeers.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
 
@@ -75,7 +75,7 @@ Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {
   co_yield flight;
   _animator->SetTrigger("Shake");
   co_yield RealSeconds(1);
-  AudioController::PlayVoice("qm_hosp-90");
+  SayInstead("qm_hosp-90");
 }
 
 Routine Twezeers::DropTampon(Ref<TrashUrn> urn) {

@@ -29,6 +29,7 @@ void MicrobeInfection::OnFrame() {
 
 void MicrobeInfection::FlyOff() {
   moving.Kill();
+  m_fxTween.Stop();
   const int x = Random::Range(10, 20), y = Random::Range(10, 20);
   MoveTo(transform(), Vec3(x, y, 0), 1).Eased(Ease::Linear);
 }

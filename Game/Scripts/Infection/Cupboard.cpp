@@ -146,6 +146,7 @@ void Vaccines::HideVaccine(Vaccines& accepted) {
 Routine Vaccines::MoveToBox() {
   co_yield FlyIntoBox(3);
   AudioController::PlaySound("FallingInstruments");
+  AudioController::PlayVoiceWithDelay(*this, "infection-tools", 1);
   OnVaccineWasHiden();
 }
 

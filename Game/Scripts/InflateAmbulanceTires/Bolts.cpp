@@ -1,9 +1,10 @@
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
@@ -19,7 +20,7 @@ void Bolt::ActivateBolt() {
   _drag->SetEnabled(true);
   Get<Collider>()->SetEnabled(true);
   _canClick = true;
-  _glow->SetActive(true);
+  FadeIn(*_glow);
   _scalingTween = PulseTo(transform(), 1.15f * transform().localScale().x, 0.3f);
 }
 
@@ -31,7 +32,7 @@ void Bolt::OnPointerUp(PointerEvent&) {
 
 Tween Bolt::Unscrew(Vec3 target) {
   _canClick = false;
-  _glow->SetActive(false);
+  FadeOut(*_glow);
   if (_scalingTween) {
     _scalingTween.Kill();
     const Vec2 around = object().root().transform().localScale();
@@ -53,10 +54,9 @@ Tween TrayBolt::Move(const Transform& target) {
 }
 
 void TrayBolt::ActivateTray() {
-  Move(*_startPoint).OnDone({this, [] {
-                               AudioController::PlayVoice("wheel-bolts");
-                               TrayOnPosition();
-                             }});
+  Move(*_startPoint).OnDone({this, [] { TrayOnPosition(); }});
+  constexpr float kTheTyreIsFlat = 1.8f;  // seconds until that has been said
+  After(RealSeconds(kTheTyreIsFlat), {this, [] { SayInstead("wheel-bolts"); }});
 }
 
 void TrayBolt::BoltUnscrewed(Ref<Bolt> bolt) {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
@@ -17,7 +18,7 @@ void Pump::Connect() {
   Get<Animator>()->SetTrigger("Connect");
   _serviceableWheel->ConnectPump();
   AudioController::PlaySound("ConnectPump");
-  AudioController::PlayVoice("wheel-pump");
+  SayInstead("wheel-pump");
   _canPumping = true;
   StartPrompt(*_spring, Get<ParametersPrompt>());
 }

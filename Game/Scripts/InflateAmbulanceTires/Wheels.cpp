@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/InflateAmbulanceTires/Pump.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::InflateAmbulanceTires {
@@ -17,7 +18,7 @@ void BrokeWheel::OnStarted() {
 void BrokeWheel::OnPointerClick(PointerEvent&) {
   if (!std::exchange(_isCanScale, false)) return;
   StopShowPrompt();
-  AudioController::PlayVoice("qm_hosp-95");
+  SayInstead("qm_hosp-95");
   AudioController::PlaySound("Click");
   _scalingTween.Kill();
   ScaleTo(transform(), WithZ(_startScale), 0.2f);
@@ -49,7 +50,7 @@ void ServiceableWheel::ActivateWheel() {
       .OnDone({this, [this] {
                  _scalingTween = Pulse(transform(), transform().localScale(), 0.1f, 0.5f);
                  StartPrompt(*this);
-                 AudioController::PlayVoice("wheel-new");
+                 SayInstead("wheel-new");
                  _isActive = true;
                }});
 }
@@ -69,7 +70,7 @@ Routine ServiceableWheel::SetOnCar() {
   transform().SetPosition(_pointOnCar->position());
   co_yield ScaleTo(transform(), 1.35f, 0.5f);
   stars->Play();
-  AudioController::PlayVoice("wheel-bolts-on");
+  SayInstead("wheel-bolts-on");
   WheelSet();
 }
 

@@ -18,7 +18,7 @@ void Boutle::ClickAction(bool isScaleToStart) {
 Routine Boutle::FillBath() {
   co_yield MoveTo(transform(), _bathPoint->position(), 0.5f);
   SetStartLayer();
-  const PlayingSound water = AudioController::PlaySound("AddWater");
+  const PlayingSound water = AudioController::PlaySound("AddWater").Loop(true);
   _animator->SetBool("Pour", true);
   OnFill();
   co_yield Seconds(1.767f);

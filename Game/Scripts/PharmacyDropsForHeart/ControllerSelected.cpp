@@ -4,6 +4,7 @@
 #include "Game/Scripts/Extensions/AnotherRandomIndex.h"
 #include "Game/Scripts/PharmacyDropsForHeart/Prescription.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
@@ -105,11 +106,11 @@ Routine ControllerSelected::EnableNextSheet() {
 void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet || !_currentSheet->Index()) return;
   if (tapped.Index() != _currentSheet->Index() || !_isActive) {
-    AudioController::PlayVoice("qm_hosp-14");
+    SayInstead("qm_hosp-14");
     return;
   }
   StopShowPrompt();
-  AudioController::PlayVoice("qm_hosp-15");
+  SayInstead("qm_hosp-15");
   AudioController::PlaySound("Click");
   if (_indexSheet <= _countNeedMixtures) return ActivateSheet();
 

@@ -5,6 +5,7 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -50,7 +51,7 @@ void IngredientOintment::ResetPosition() {
 }
 
 void IngredientOintment::PopOut(Vec3 position) {
-  AudioController::PlayVoice(_effectIngredient->SoundOnEnabled());
+  SayInstead(_effectIngredient->SoundOnEnabled());
   object().SetLayer(0);
   ScaleTo(transform(), 1.5f, 0.5f);
   AudioController::PlaySound("OutTheBox");

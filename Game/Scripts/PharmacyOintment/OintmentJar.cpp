@@ -5,6 +5,7 @@
 #include "Game/Scripts/Items/Offer.h"
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
@@ -50,7 +51,7 @@ void JarComponent::Activate() {
 }
 
 void JarComponent::Arrived() {
-  AudioController::PlayVoice(_audioClipOnEnable);
+  SayInstead(_audioClipOnEnable);
   _dropSlot->object().SetActive(true);
 }
 
@@ -72,7 +73,7 @@ void OintmentJar::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
   if (!flag) return;
   _dropSlotStupa->object().SetActive(true);
-  AudioController::PlayVoice("qm_hosp-66");
+  SayInstead("qm_hosp-66");
 }
 
 void OintmentJar::ActivateNextComponent() {

@@ -77,6 +77,7 @@ void SelectTypeCloses::ClickButton() {
 void SelectTypeCloses::SetIsActive(bool active) {
   _isActive = active;
   Get<Image>()->SetColour(active ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour{});
+  _chosen->SetActive(active);
 }
 
 void ControllerSelectCloses::OnEnabled() {

@@ -72,9 +72,9 @@ class InitController : public Component {
   Ref<PanelCloses> _hatClothingPanel, _robePanel, _shoesPanel, _glassesPanel;
 };
 
-// The tab of a panel; it is grey while that is open.
+// The tab of a panel. While that is open its button is grey, below what shows that it is chosen.
 class SelectTypeCloses : public Component {
-  SCENE(SelectTypeCloses, Component, _targetPanel, ClickButton)
+  SCENE(SelectTypeCloses, Component, _targetPanel, _chosen, ClickButton)
 
  public:
   static inline Event<Ref<SelectTypeCloses>> OnClickButton;
@@ -86,6 +86,7 @@ class SelectTypeCloses : public Component {
 
  private:
   Ref<PanelCloses> _targetPanel;
+  Ref<SceneObject> _chosen;
   bool _isActive = false;
 };
 

@@ -27,6 +27,7 @@ void Magnifer::Arrived() {
 void Magnifer::OnTouchBegan(Collider& other) {
   if (!other.Get<Problem>()) return;
   ProblemFound();
+  AudioController::PlaySound("MagnifierFound");
   _simpleDrag->SetEnabled(false);
   _collider->SetEnabled(false);
   const auto arrived = [this] { OnFound(); };

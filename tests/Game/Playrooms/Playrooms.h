@@ -20,7 +20,8 @@ inline void PaintThePicture(RoomPlay& play) {
 }
 
 inline void TakeThePhoto(RoomPlay& play) {
-  play.Wait(5.2f);
+  play.WaitFor("the camera", [&] { return play.The<Image>("Photo").enabled(); });
+  play.Wait(0.2f);
   play.Tap("Photo");
 }
 

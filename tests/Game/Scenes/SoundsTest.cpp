@@ -34,7 +34,7 @@ std::vector<fs::path> FilesIn(std::initializer_list<const char*> folders) {
 // The texts in a statement, from where it begins to play, stop or keep a sound.
 void AddNamesInCode(const std::string& code, Names& names) {
   static const std::regex kBegin(
-      R"((Play|Stop)\w*(Sound|Voice)\w*\(|AudioController::Play|(Sound|Voice)\(\) const|)"
+      R"((Play|Stop)\w*(Sound|Voice)\w*\(|SayInstead\(|AudioController::Play|(Sound|Voice)\(\) const|)"
       R"(([sS]ound|[vV]oice|[cC]lipName)\w* = "|"qm_)");
   static const std::regex kText(R"re("([^"]+)")re");
   std::istringstream statements(code);
@@ -50,7 +50,8 @@ void AddNamesInCode(const std::string& code, Names& names) {
 }
 
 void AddNamesInData(const Json& data, Names& names, const std::string& key = "") {
-  static const std::regex kSound(R"([sS]ound|[vV]oice|[cC]lip$|[aA]udioClip|clipName)");
+  static const std::regex kSound(
+      R"([sS]ound|[vV]oice|[cC]lip$|[aA]udioClip|clipName|wrongVariant)");
   // These name animations and objects.
   static const Names kNoSounds{"rotateClip", "closeTubeClip", "microbeIdleClip", "vnPhraseClip",
                                "vnBadPhraseClip"};

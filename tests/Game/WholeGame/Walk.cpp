@@ -1,5 +1,7 @@
 #include "tests/Game/WholeGame/Walk.h"
 
+#include "Game/Scripts/SceneSwitcher.h"
+#include "audio/AudioController.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -16,11 +18,16 @@ constexpr float kInView = 4;   // units from the middle of the view
 
 float FromTheMiddle(Vec2 place) { return place.x - HallPlay::CameraX(); }
 
+std::vector<PlayingSound> Effects() {
+  return AudioController::GetGroup(JXT::StreamGroup::FX)->GetAllPlaying();
+}
+
 }  // namespace
 
 Walk::Walk() : RoomPlay("InitScene", Character::None) {
   OnTrouble = [](const std::string& what) { throw std::runtime_error(Join(Here(), ": ", what)); };
   Scene::Unloaded() += {&_listener, [this](std::string scene) { _scenesLeft.insert(scene); }};
+  SceneSwitcher::SceneSwitched += {&_listener, [this] { ListenToTheEnd(); }};
 }
 
 std::string Walk::Chosen() { return HallPlay::Chosen(); }
@@ -152,8 +159,26 @@ void Walk::Enter(const std::string& entrance) {
   WaitToLeave(scene);
 }
 
+void Walk::AfterFrame() {
+  RoomPlay::AfterFrame();
+  for (const PlayingSound& sound : Effects()) {
+    if (sound.Clip()->name() != "Button - Click") _lastSound = Time::RealNow();
+  }
+}
+
+// A room ends with a sound, and none goes on but the steps of who walks out.
+void Walk::ListenToTheEnd() const {
+  if (Here() != _playing) return;
+  EXPECT_LT(Time::RealNow() - _lastSound, 5) << "The end of " << _playing << " is silent";
+  for (const PlayingSound& sound : Effects()) {
+    const std::string& name = sound.Clip()->name();
+    EXPECT_FALSE(sound.Loop() && !name.ends_with("Steps"))
+        << name << " goes on at the end of " << _playing;
+  }
+}
+
 void Walk::PlayRoom() {
-  const std::string room = Here();
+  const std::string room = _playing = Here();
   SCOPED_TRACE(Join(Chosen(), " in ", room));
   StepsOf(room)(*this);
   FinishRoom(room);

@@ -42,16 +42,20 @@ class Walk : public RoomPlay {
   void PlayRoomsUntilTheHall();
 
  protected:
+  void AfterFrame() override;
   void WaitUntilUncovered(const std::string& thing);  // by those who stroll in the hall
 
  private:
+  void ListenToTheEnd() const;
   void WaitToLeave(const std::string& scene);
   void AnswerTheQuestionForStars();
   void WaitUntilTheHallIsFree();
 
   Object _listener;
   std::set<std::string> _scenesLeft;
-  int _questions = 0;  // for stars, so far
+  int _questions = 0;     // for stars, so far
+  std::string _playing;   // the room
+  double _lastSound = 0;  // when an effect was heard that is no click
 };
 
 }  // namespace Tavimor::WholeGame

@@ -73,17 +73,21 @@ TEST(BackgroundMusic, TriesAgainNowAndThenWhereThereIsNone) {
 
 TEST(SoundComponents, AreHeardAtTheirMoment) {
   BarePlay play("Empty");
-  JXT::UseSounds({{"WellDone", 1}, {"Line", 1}});
+  JXT::UseSounds({{"WellDone", 1}, {"Line", 1}, {"LastStep", 5}});
   Time::SetScale(0);
   SceneObject& object = SceneObject::Make("Bell");
   object.Add<OnEnableSound>();
   EXPECT_TRUE(AudioController::IsSoundPlaying("WellDone"));
 
+  AudioController::PlayVoice("LastStep");
   Given<PlayVoiseOnStart>(object, {{"_nameClip", "Line"}, {"_delayStart", 1}});
   play.Wait(0.9f);
   EXPECT_FALSE(AudioController::IsSoundPlaying("Line"));
   play.Wait(0.2f);
   EXPECT_TRUE(AudioController::IsSoundPlaying("Line"));
+  Time::SetScale(1);
+  play.Wait(0.2f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("LastStep")) << "they talk over each other";
   AudioController::Release();
 
   auto& item = object.Add<Item>();

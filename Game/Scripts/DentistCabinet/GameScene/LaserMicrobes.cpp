@@ -26,20 +26,11 @@ void ScoreProduct::HidePanel() {
 
 void SearchMicrobe::Reinitialize() {
   m_shake.Complete();
-  PlayIdleSound();
+  m_idleSound.Start(*this, m_microbeIdleClip);
   Figure& figure = *Get<Figure>();
   figure.Set(0, Extensions::RandomOne(_idleAnimations), true);
   figure.SetSkin(Extensions::RandomOne(_skins));
   _isActive = true;
-}
-
-void SearchMicrobe::PlayIdleSound() {
-  const auto mutter = [this] {
-    Dravellis::RunNode(m_microbeIdleClip);
-    PlayIdleSound();
-  };
-  m_idleSound.Cancel();
-  m_idleSound = After(RealSeconds(Random::Range(0.0f, 5.0f)), {this, mutter});
 }
 
 void SearchMicrobe::OnPointerDown(PointerEvent&) {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
 #include "Game/Scripts/Dravellis/UI/ProgressBar.h"
+#include "Game/Scripts/Effects/IdleSound.h"
 
 // The level in which microbes are zapped by a touch.
 
@@ -41,10 +42,9 @@ class SearchMicrobe : public Component, public IPointerDown {
 
   void Reinitialize();  // alive, in any of its looks
   void Death();
-  void PlayIdleSound();  // every few seconds from now on
 
  private:
-  void OnDisabled() override { m_idleSound.Cancel(); }
+  void OnDisabled() override { m_idleSound.Stop(); }
   void OnPointerDown(PointerEvent&) override;
   Routine Shake();
   void Vanish();
@@ -54,7 +54,7 @@ class SearchMicrobe : public Component, public IPointerDown {
   std::vector<std::string> _skins, _idleAnimations;
   std::string _deathAnimation;
   bool _isActive = true;
-  DelayHandle m_idleSound;
+  Tavimor::IdleSound m_idleSound;
   Tween m_shake;
 };
 

@@ -95,7 +95,9 @@ void PipetkaHead::OnTouchBegan(Collider& other) {
 }
 
 void PipetkaHead::StartDrop() {
-  if (!_dribPipete) _dribPipete = ScaleTo(*_drib, 0.4f, 1.5f).OnDone({this, &PipetkaHead::Spatter});
+  if (_dribPipete) return;
+  AudioController::PlaySound("LevelDrop");
+  _dribPipete = ScaleTo(*_drib, 0.4f, 1.5f).OnDone({this, &PipetkaHead::Spatter});
 }
 
 void PipetkaHead::Spatter() {

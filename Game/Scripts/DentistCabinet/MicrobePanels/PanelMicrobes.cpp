@@ -61,6 +61,7 @@ Routine Microbe::Pop() {
 
 void Microbe::Death() {
   Dravellis::PlayParticlesAt(_stars, transform().position());
+  AudioController::PlaySound("KillVirus");
   if (_nextMicrobe) _nextMicrobe->SetActive(true);
   object().SetActive(false);
   OnDeathMicrobe();

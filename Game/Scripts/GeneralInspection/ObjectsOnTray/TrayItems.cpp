@@ -74,6 +74,11 @@ void TowelOnTray::OnEnabled() {
   Hear(SinkminigameController::OnCompleteSinkMinigame, {this, &TowelOnTray::CompleteSinkMinigame});
 }
 
+void TowelOnTray::EnableAction(bool flagEnabled) {
+  ObjectOnTray::EnableAction(flagEnabled);
+  if (flagEnabled) SayInstead("fever-towel");
+}
+
 void TowelOnTray::OnBeginDrag(PointerEvent&) {
   if (isEnabled) ClickAction();
 }

@@ -52,6 +52,8 @@ class TowelOnTray : public ObjectOnTray, public IBeginDrag, public IPointerUp {
  public:
   static inline Event<> OnStartSmear, OnCompleteSmear;
 
+  void EnableAction(bool flagEnabled) override;
+
  protected:
   void OnEnabled() override;
   void OnBeginDrag(PointerEvent&) override;
