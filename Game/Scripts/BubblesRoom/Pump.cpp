@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -33,7 +34,7 @@ Routine PumpingBubble::MoveToStartPosition() {
   co_yield MoveYTo(transform(), _pointMove->position().y, 0.5f).Eased(Ease::OutBack, kOvershoot);
   co_yield LocalMoveXTo(*_pump, -3, 1).Eased(Ease::OutBack, kOvershoot);
   _scalePupm = PulseTo(*_pump, 1.4f, 0.4f);
-  AudioController::PlayVoice("qm_hosp-57");
+  SayInstead("qm_hosp-57");
 }
 
 void PumpingBubble::OnPointerClick(PointerEvent&) {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::BubblesRoom {
@@ -106,7 +107,7 @@ void PouredItem::GoBack() {
 
 void Bottle::EnableAction(bool flag) {
   PouredItem::EnableAction(flag);
-  if (flag) AudioController::PlayVoice("qm_hosp-53");
+  if (flag) SayInstead("qm_hosp-53");
 }
 
 Routine Bottle::Pour() {
@@ -120,7 +121,7 @@ Routine Bottle::Pour() {
 }
 
 void Mixture::EnableAction(bool flag) {
-  if (flag && !_nameAudioClipOnEnable.empty()) AudioController::PlayVoice(_nameAudioClipOnEnable);
+  if (flag && !_nameAudioClipOnEnable.empty()) SayInstead(_nameAudioClipOnEnable);
   PouredItem::EnableAction(flag);
 }
 
@@ -172,7 +173,7 @@ void Soap::OnEnabled() {
 void Soap::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return;
-  AudioController::PlayVoice("qm_hosp-56");
+  SayInstead("qm_hosp-56");
   Action();
 }
 

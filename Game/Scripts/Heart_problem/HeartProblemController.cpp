@@ -6,6 +6,7 @@
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HeartProblem {
@@ -29,7 +30,7 @@ void HeartProblemController::EnableNextDiode() {
 
 void HeartProblemController::StartRun() {
   OnCollectAllDiods();
-  AudioController::PlayVoiceWithDelay(*this, "qm_hosp-93", 0.5f);
+  After(Seconds(0.5f), {this, [] { SayInstead("qm_hosp-93"); }});
   _fingerCoroutine = StartRoutine(RemindEvery(4));
   _pimsyMover->ChangePosition();
   _inactionTimer->StartTimerNEnableNextCloudItem();

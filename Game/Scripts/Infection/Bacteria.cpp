@@ -5,6 +5,7 @@
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/InfectionController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Infection {
 
@@ -22,7 +23,7 @@ void Microscope::OnEnabled() {
 void Microscope::EnableScale() {
   _isInteractive = true;
   const auto invite = [this] {
-    if (_isInteractive) AudioController::PlayVoice("qm_hosp-73");
+    if (_isInteractive) SayInstead("qm_hosp-73");
   };
   After(Seconds(3), {this, invite});
   _sequence = Sequence(this).Then(PulseTo(transform(), 1.1f, 0.25f, 4)).Pause(2).Loops(kEndless);

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Infection/InfectionCameraController.h"
 #include "Game/Scripts/Infection/InfectionController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Infection {
 
@@ -146,7 +147,7 @@ void Vaccines::HideVaccine(Vaccines& accepted) {
 Routine Vaccines::MoveToBox() {
   co_yield FlyIntoBox(3);
   AudioController::PlaySound("FallingInstruments");
-  AudioController::PlayVoiceWithDelay(*this, "infection-tools", 1);
+  After(Seconds(1), {this, [] { SayInstead("infection-tools"); }});
   OnVaccineWasHiden();
 }
 

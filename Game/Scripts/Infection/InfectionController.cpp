@@ -6,6 +6,7 @@
 #include "Game/Scripts/Infection/Cupboard.h"
 #include "Game/Scripts/Infection/Treatment.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::Infection {
@@ -67,7 +68,7 @@ void InfectionController::AddInstrument() {
 }
 
 void InfectionController::EnableKillBacteriasMinigame() {
-  AudioController::PlayVoice("qm_hosp-74");
+  SayInstead("qm_hosp-74");
   _killBacteriasMinigameRoot->SetActive(true);
   OnEnableMicroscope();
 }

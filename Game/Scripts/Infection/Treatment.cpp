@@ -7,6 +7,7 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/Bacteria.h"
 #include "Game/Scripts/Infection/InfectionController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Infection {
 
@@ -32,7 +33,7 @@ Routine CollectInstrument::GetFromBoxWithDelay() {
 void CollectInstrument::Offer(const char* voice) {
   _hint.Stop();
   _hint = StartRoutine(ShowFinger(FingerAnimation::Tap, 2, transform().position()));
-  AudioController::PlayVoice(voice);
+  SayInstead(voice);
   _isIneractible = true;
   EnableScale();
 }

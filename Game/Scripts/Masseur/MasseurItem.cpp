@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Masseur {
@@ -30,7 +31,7 @@ void MasseurItem::EnableAction(bool flag) {
     _tweenScale = PulseTo(transform(), Vec3(_maxScale, _maxScale, 1), _duration);
     AskForHand(object());
   }
-  if (const char* line = Voice()) AudioController::PlayVoice(line);
+  if (const char* line = Voice()) SayInstead(line);
 }
 
 void MasseurItem::OnPointerDown(PointerEvent&) {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::StomachProblem {
@@ -85,7 +86,7 @@ Routine CardsEdibleNotEdible::Open() {
   ScaleTo(_bordersPanel->transform(), 1, 0.5f);
   co_yield _panelMiniGame->ShowPanel();
   SetItem();
-  AudioController::PlayVoice("qm_hosp-68");
+  SayInstead("qm_hosp-68");
 }
 
 void CardsEdibleNotEdible::SetItem() {

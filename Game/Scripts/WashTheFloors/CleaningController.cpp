@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SayBoth.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::WashTheFloors {
@@ -63,9 +64,9 @@ Wait CleanWith(Cleaner& cleaner) {
 Routine CleaningController::CleanTheRoom() {
   SayBoth(*this, "qm_hosp-17", "qm_hosp-18");
   co_yield CleanWith(*_trashUrn);
-  AudioController::PlayVoice("qm_hosp-19");
+  SayInstead("qm_hosp-19");
   co_yield CleanWith(*_sponge);
-  AudioController::PlayVoice("qm_hosp-20");
+  SayInstead("qm_hosp-20");
   co_yield CleanWith(*_mop);
 
   SwitchSceneAfterGift::Earned();
