@@ -53,6 +53,7 @@ int PlayInWindow(const Options& options) {
                  "(./play --headless --seconds 5 --picture screen.png).\n");
     return kWentWrong;
   }
+  window.SetIcon("Icon");
   Random::Seed(std::random_device()());
   static std::string awaited = options.untilScene;
   if (!awaited.empty()) {

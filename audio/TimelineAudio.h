@@ -7,6 +7,7 @@
 // scene change holds all sounds back.
 namespace JXT::Timeline {
 
+// No room uses it yet.
 class AudioPlayTrack : public engine::TimelineTrack {
   SCENE(AudioPlayTrack, TimelineTrack, group, allowDuplicate)
 
@@ -19,7 +20,7 @@ class AudioPlayTrack : public engine::TimelineTrack {
 };
 
 // A sound with its place on the track, as long as the sound itself unless a length is written.
-// Where the clip blends, it grows louder or fades.
+// Where the clip blends, it grows louder or fades. No room uses it yet.
 class AudioPlayAsset : public engine::TimelineClip, private engine::PlayableBehaviour {
   SCENE(AudioPlayAsset, TimelineClip, volume, loop)
 
@@ -55,7 +56,7 @@ class AudioPlayClip : public AudioPlayAsset {
 };
 
 // By name, as all sounds of the game. A scene is timed for the voices of one language; a line of
-// another one may be spoken a little faster or slower to fit.
+// another one may be spoken a little faster or slower to fit. No room uses it yet.
 class AudioPlayName : public AudioPlayAsset {
   SCENE(AudioPlayName, AudioPlayAsset, clipName, standard_duration, allow_stretching)
 

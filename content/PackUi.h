@@ -46,7 +46,7 @@ class LanguageBundleProgress : public BundleLoadingProgress {
   Ref<Localization::LangButton> langButton;
 };
 
-// The image beside it shows a picture of a pack as soon as that is loaded.
+// The image beside it shows a picture of a pack as soon as that is loaded. No room uses it yet.
 class ImageFromBundle : public BundleBehaviour {
   SCENE(ImageFromBundle, BundleBehaviour, sprite_name, bundle)
 
@@ -60,7 +60,7 @@ class ImageFromBundle : public BundleBehaviour {
   int bundle = 0;
 };
 
-// A touch loads all packs anew, once.
+// A touch loads all packs anew, once. No room uses it yet.
 class UpdateAssetBundlesButton : public BundleBehaviour, public IPointerClick {
   SCENE(UpdateAssetBundlesButton, BundleBehaviour)
 

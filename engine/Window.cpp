@@ -7,10 +7,12 @@
 #include <filesystem>
 
 #include "engine/base/Log.h"
+#include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Picture.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/interface/Pointer.h"
 #include "engine/scene/World.h"
@@ -19,6 +21,7 @@ namespace engine {
 namespace {
 
 constexpr int64_t kNone = -1, kMouse = -2;
+constexpr const char* kFullScreen = "FullScreen";  // a stored value: 1 after F11
 
 Key KeyOf(SDL_Keycode code) {
   auto counted = [&](SDL_Keycode first, Key key) {
@@ -99,11 +102,19 @@ bool Window::Open(int width, int height) {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
-  SDL_Rect room;
-  if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
-    width = std::min(width, room.w);
-    height = std::min(height, room.h);
+  Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (Store::GetInt(kFullScreen) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  SDL_Rect room{0, 0, 1920, 1080};
+  SDL_GetDisplayUsableBounds(0, &room);
+  if (width == 0) {
+    width = std::max(1280, room.w * 2 / 3);
+    height = std::max(720, room.h * 2 / 3);
+    // Else its own frame would hardly fit.
+    _maximised = width > room.w * 9 / 10 || height > room.h * 9 / 10;
+    if (_maximised) flags |= SDL_WINDOW_MAXIMIZED;
   }
+  width = std::min(width, room.w);
+  height = std::min(height, room.h);
 
   // With several samples for a pixel, the edges of turned pictures are smooth. Without a graphics
   // card that would keep the processor busy for nothing else.
@@ -112,7 +123,7 @@ bool Window::Open(int width, int height) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
     _window = SDL_CreateWindow("Hospital", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                               height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                               height, flags);
     if (!_window) continue;
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
@@ -137,6 +148,25 @@ bool Window::Open(int width, int height) {
   MeasureSize();
   EndWithTerminal();
   return true;
+}
+
+void Window::SetIcon(std::string_view picture) {
+  constexpr float kSize = 128;  // pixels
+  const auto icon = Picture::Load(picture);
+  if (!icon) return;
+  Pixels pixels = icon->Render(kSize / icon->size().x);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.bytes.data(), pixels.width, pixels.height, 32,
+                                         4 * pixels.width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(_window, surface);
+  SDL_FreeSurface(surface);
+}
+
+void Window::FillScreen(bool fill) {
+  if (fill) _maximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
+  SDL_SetWindowFullscreen(_window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!fill && _maximised) SDL_MaximizeWindow(_window);
+  Store::SetInt(kFullScreen, fill ? 1 : 0);
 }
 
 void Window::Run(float seconds) {
@@ -252,8 +282,7 @@ void Window::Read(const SDL_Event& event) {
       return Keys::Typed()(event.text.text);
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) {
-        const bool full = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-        SDL_SetWindowFullscreen(_window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+        FillScreen(!(SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP));
       }
       if (!event.key.repeat || event.key.keysym.sym == SDLK_BACKSPACE) {
         Keys::Press(KeyOf(event.key.keysym.sym));

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -16,8 +17,8 @@ class ScreenPainter;
 
 // The game in a window, at the screen's own pace. What happens to the window reaches the game as
 // fingers (the mouse's left button is one), keys, pauses and the wish to quit. F11 fills the
-// screen. The view is never narrower than 4:3, nor wider than 12:5: a window of another shape has
-// two black bars, which take no touch.
+// screen, also at the next start. The view is never narrower than 4:3, nor wider than 12:5: a
+// window of another shape has two black bars, which take no touch.
 class Window {
  public:
   Window();
@@ -25,8 +26,10 @@ class Window {
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
-  // False if there is no display. From here on the program is not headless.
-  bool Open(int width = 1280, int height = 720);
+  // False if there is no display. From here on the program is not headless. Without a size it takes
+  // two thirds of the desktop, or all of a small one.
+  bool Open(int width = 0, int height = 0);
+  void SetIcon(std::string_view picture);  // for the task bar, by its path below Resources/Pictures
   // Plays until the program quits, or for some seconds; 0 is without end.
   void Run(float seconds = 0);
   void Frame(float step);  // plays so many seconds in one frame, and shows it
@@ -37,6 +40,7 @@ class Window {
   Vec2 ToScreen(float x, float y) const;  // from a share of the window, from its upper left
   int FingerOf(int64_t pointer, bool pressed);
   void LiftAll();
+  void FillScreen(bool fill);
 
   SDL_Window* _window = nullptr;
   SDL_Renderer* _renderer = nullptr;
@@ -44,6 +48,7 @@ class Window {
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false;
+  bool _maximised = false;  // while it doesn't fill the screen
 };
 
 }  // namespace engine

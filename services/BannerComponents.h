@@ -7,6 +7,7 @@
 namespace JXT::ADS::Core {
 
 // The base of what keeps out of the banner's way: it is told whenever the banner comes or goes.
+// No room uses it yet.
 class BannerListener : public Component {
   SCENE(BannerListener, Component)
 
@@ -22,7 +23,7 @@ class BannerListener : public Component {
   void UpdateBannerPanel();
 };
 
-// Keeps the box collider beside it over the banner.
+// Keeps the box collider beside it over the banner. No room uses it yet.
 class BannerPannelCollider : public BannerListener {
   SCENE(BannerPannelCollider, BannerListener, margin)
 

@@ -41,7 +41,7 @@ class CharacterSelector : public Component {
   Ref<CharacterAnimatorController> _characterAnimatorController;
 };
 
-// Finds the driver that a scene lists for the patient on stage.
+// Finds the driver that a scene lists for the patient on stage. No room uses it yet.
 class CharactersAnimatorHolder : public Component {
   SCENE(CharactersAnimatorHolder, Component, characterAnimatorControllers, characterSelector)
 

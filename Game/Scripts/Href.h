@@ -5,7 +5,7 @@
 namespace Tavimor {
 
 // A text with links and pictures in it: <a href=terms>the terms</a>, <quad name=Icons/Star size=40
-// width=1 />. A link is red and tells when it is touched.
+// width=1 />. A link is red and tells when it is touched. No room uses it yet.
 class Href : public Text, public IPointerClick {
   SCENE(Href, Text, m_OnHrefClick)
 

@@ -64,6 +64,11 @@ void MainMenuButtonPlay::OnCreated() {
   }
   _goToSceneButton->target = Scenes::StreetCutScene;
   _goToSceneButton->safeTarget = EnumName(Scenes::StreetCutScene);
+  JXT::SceneLoaderBase::OnScreenObscured += {this, &MainMenuButtonPlay::LeaveMenu};
+}
+
+void MainMenuButtonPlay::LeaveMenu() {
+  if (JXT::SceneLoaderBase::GetTargetSceneName() != _goToSceneButton->safeTarget) return;
   Store::SetInt(Constants::tutorial, 0);
   JXT::NextFrameCall::SavePrefs();
 }

@@ -16,13 +16,26 @@ namespace fs = std::filesystem;
 
 namespace engine {
 
-const char* SourceTree();  // written by the build
-
 namespace {
+
+// The program finds its data from where it lies itself, so that either can be moved: installed,
+// they are bin/hospital and share/hospital; else it lies in the tree that it was built from.
+std::string FolderWithGame() {
+  std::error_code unknown;
+  fs::path above = fs::read_symlink("/proc/self/exe", unknown);
+  while (above.has_relative_path()) {
+    above = above.parent_path();
+    for (const fs::path& folder : {above / "share/hospital", above}) {
+      if (fs::is_directory(folder / "Game/Resources", unknown)) return folder;
+    }
+  }
+  return ".";  // a tool that lies elsewhere is started in the tree
+}
 
 std::string DataRoot() {
   if (const char* root = std::getenv("HOSPITAL_DATA")) return root;
-  return SourceTree();
+  static const std::string found = FolderWithGame();
+  return found;
 }
 
 std::string StoreRoot() {

@@ -74,7 +74,7 @@ bool IsMobile() {
 }
 
 std::string ApplicationId() { return "com.tavimor.hospital"; }
-std::string Version() { return "1.0.0"; }
+std::string Version() { return HOSPITAL_VERSION; }
 bool DevelopmentBuild() { return Current().development; }
 void SetDevelopmentBuild(bool development) { Current().development = development; }
 

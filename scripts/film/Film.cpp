@@ -127,8 +127,8 @@ struct Filmed : RoomPlay {
     const Change change = last.width == now.width ? Between(last, now) : Change();
     // A jump stands alone: what moves changes the picture in the next frame too. A flash changes it
     // back.
-    if (seen && (change.cells * 4 < seen->where.cells ||
-                 (seen->IsLarge() && seen->IsUndoneBy(now)))) {
+    if (seen &&
+        (change.cells * 4 < seen->where.cells || (seen->IsLarge() && seen->IsUndoneBy(now)))) {
       Found(std::move(*seen));
     }
     seen.reset();

@@ -11,6 +11,7 @@
 #include "core/Runtime/Network/NoInternetPlug.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
+#include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/drawing/Quality.h"
 #include "tests/support/Given.h"
@@ -207,12 +208,14 @@ TEST(QuitMenu, TheBackKeyAsksAndTakesTheQuestionBack) {
 }
 
 TEST(SettingsPanel, OpensAndClosesByTouch) {
+  JXTSettings::settings().android_terms_url = "https://tavimor.example/terms";
   Play play("MainMenu");
   EXPECT_FALSE(play.Has("Blocker"));
   play.Tap("Settings");
   play.Tap(Vec2(6, -4));  // too early
   play.Wait(0.5f);
   ASSERT_TRUE(play.Has("Blocker"));
+  EXPECT_FALSE(play.Has("Privacy")) << "there is no such page";
   play.Tap("Terms");
   EXPECT_EQ(Device::OpenedLinks().size(), 1u);
   play.Tap(Vec2(6, -4));

@@ -64,7 +64,7 @@ class CarBackTriggerController : public Component, public ITouch {
   Ref<CarMovementController> movementController;
 };
 
-// While it is told to, it looks below the ambulance for something to land on.
+// While it is told to, it looks below the ambulance for something to land on. No room uses it yet.
 class CarGroundChecker : public Component {
   SCENE(CarGroundChecker, Component, groundLayers, lengthGroundRay, x_RayPosStart, x_RayPosEnd,
         StartChecking)

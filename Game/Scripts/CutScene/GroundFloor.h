@@ -78,6 +78,7 @@ class ControllerCutSceneHospitalHall : public Component, public IHavePrompt {
 };
 
 // Blinks on a button of the hall for a second, and then lets the child press it.
+// No room uses it yet.
 class PromptClickButtonSelectCharacter : public Component {
   SCENE(PromptClickButtonSelectCharacter, Component, _buttonSelectCharacter, _backGround,
         _buttonPrompt, Show, Blinking, Hide)

@@ -5,6 +5,7 @@
 namespace Doable {
 
 // Starts an animation of the figure beside it after its time, or clears the track.
+// No room uses it yet.
 class SkeletalAnimationNode : public WaitNode {
   SCENE(SkeletalAnimationNode, WaitNode, m_trackIndex, m_animation, m_loop)
 

@@ -69,7 +69,7 @@ struct IConditionProvider {
 };
 SCENE_INTERFACE(IConditionProvider)
 
-// Goes one way or the other, at once.
+// Goes one way or the other, at once. No room uses it yet.
 class BranchNode : public DoableNode {
   SCENE(BranchNode, DoableNode, m_conditionProvider, m_trueNodes, m_falseNodes)
 
@@ -85,7 +85,7 @@ class BranchNode : public DoableNode {
 
 namespace Custom {
 
-// Whether an earlier scene has left a "true" under a key.
+// Whether an earlier scene has left a "true" under a key. No room uses it yet.
 class BufferManagerConditionProvider : public Component, public IConditionProvider {
   SCENE(BufferManagerConditionProvider, Component, m_key, m_invertResult)
 

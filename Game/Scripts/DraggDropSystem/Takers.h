@@ -4,7 +4,7 @@
 
 namespace DragDropSystem {
 
-// Gives whatever is dragged in the next one of its places.
+// Gives whatever is dragged in the next one of its places. No room uses it yet.
 class DropSlotPoints : public Component, public ITouch {
   SCENE(DropSlotPoints, Component, _points, ItemDelivered, AllItemDelivered)
 

@@ -43,6 +43,7 @@ class Panel : public Item {
   float _durationScale = 0.5f;
 };
 
+// No room uses it yet.
 class ScalePanel : public Panel {
   SCENE(ScalePanel, Panel)
 };
@@ -57,7 +58,7 @@ class MovePanel : public Panel {
   void HidePanel() override;
 };
 
-// One tap ends its step; a second later something else stands in its place.
+// One tap ends its step; a second later something else stands in its place. No room uses it yet.
 class ButtonSplinter : public Item, public IPointerClick, public IHavePrompt {
   SCENE(ButtonSplinter, Item, _patch)
 

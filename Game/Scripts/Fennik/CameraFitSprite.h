@@ -2,7 +2,7 @@
 
 namespace Fennik {
 
-// Sizes the camera on its object, once, so that a background fills the screen.
+// Sizes the camera on its object, once, so that a background fills the screen. No room uses it yet.
 class CameraFitSprite : public Component {
   SCENE(CameraFitSprite, Component, m_Sprite, m_FitType, FitSprite)
 

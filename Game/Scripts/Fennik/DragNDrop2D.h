@@ -3,7 +3,7 @@
 namespace Fennik {
 
 // Flies to the finger when it is pressed, sticks to it, and flies back when it is let go. While one
-// sticks to the finger, no other can be taken.
+// sticks to the finger, no other can be taken. No room uses it yet.
 class DragNDrop2D : public Component, public IPointerDown, public IPointerUp {
   SCENE(DragNDrop2D, Component, m_Camera, Interactable, BackToDefaultPosition, Offset,
         DefaultPosition, TargetPosition, m_MovementAnimation, OnBeginDrag, OnEndDrag,

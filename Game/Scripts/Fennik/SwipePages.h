@@ -4,6 +4,7 @@
 // component; the view's bar is at 0 on the first page and at 1 on the last.
 
 // Lets the pages come to rest on the nearest one, which is the largest, with a knob for each.
+// No room uses it yet.
 class SwipeLayout : public Component {
   SCENE(SwipeLayout, Component, transitionSpeed, neighbourReductionPercentage, scrollWhenReleased,
         scrollStopSpeed, knobs, knob, KnobContainer, scrollbar)
@@ -34,7 +35,7 @@ class SwipeLayout : public Component {
   bool knobClicked = false;
 };
 
-// The dot of one page; its object has a button and an image.
+// The dot of one page; its object has a button and an image. No room uses it yet.
 class Knob : public Component {
   SCENE(Knob, Component)
 
@@ -48,7 +49,7 @@ class Knob : public Component {
   Ref<SwipeLayout> _script;
 };
 
-// The same without knobs and without gliding on.
+// The same without knobs and without gliding on. No room uses it yet.
 class SwipeSnapping : public Component {
   SCENE(SwipeSnapping, Component, _scrollbar)
 
@@ -59,6 +60,7 @@ class SwipeSnapping : public Component {
 };
 
 // A scroll view inside another one, which gets the drags that go the other way.
+// No room uses it yet.
 class ShopScrollRect : public ScrollView {
   SCENE(ShopScrollRect, ScrollView, m_parentScrollRect)
 

@@ -5,6 +5,7 @@ namespace Tavimor {
 // Lets code hear what the clips of the animator beside it tell by name. In the clip:
 //
 //   "calls": [[0.5, "EventHandler", "StarTouched"]]
+// No room uses it yet.
 class AnimationEventHandler : public Component {
   SCENE(AnimationEventHandler, Component, EventHandler)
 

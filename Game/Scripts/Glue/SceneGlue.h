@@ -38,7 +38,7 @@ class ShowPromptHelper : public Component, public IHavePrompt {
   void StopPrompt() { StopShowPrompt(); }
 };
 
-// Opens a web page; no other link.
+// Opens a web page; no other link. No room uses it yet.
 class URLTranslator : public Component {
   SCENE(URLTranslator, Component, _urlLink, OpenURL)
 

@@ -4,7 +4,7 @@
 
 namespace Tavimor {
 
-// The lock of a patient's figure in the hall. Nothing turns it yet.
+// The lock of a patient's figure in the hall. No room uses it yet.
 class CharacterClosetStateController : public Component {
   SCENE(CharacterClosetStateController, Component, characterIdentifier)
 

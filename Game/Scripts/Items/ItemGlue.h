@@ -142,6 +142,7 @@ class ShowPanelOnEnableItem : public Component {
 };
 
 // Takes a thing that is dragged over a border out of the hand and puts it back inside.
+// No room uses it yet.
 class FringeDrag : public Component {
   SCENE(FringeDrag, Component, _drag, _leftBorder, _rightBorder, _upBorder, _downBorder)
 

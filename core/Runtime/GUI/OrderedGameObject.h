@@ -5,7 +5,7 @@
 namespace JXT {
 
 // An object that takes part in the ordered views: switched on, it covers all others; it is hidden
-// while something covers it.
+// while something covers it. No room uses it yet.
 class OrderedGameObject : public Component, public IOrderedView {
   SCENE(OrderedGameObject, Component, OnShown, OnHide)
 

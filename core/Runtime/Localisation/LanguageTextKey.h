@@ -2,7 +2,7 @@
 
 namespace JXT::Localization {
 
-// Keeps the text beside it in the present language.
+// Keeps the text beside it in the present language. No room uses it yet.
 class LanguageTextKey : public Component {
   SCENE(LanguageTextKey, Component, text_key, defaultValue)
 
@@ -17,7 +17,7 @@ class LanguageTextKey : public Component {
   void OnEnabled() override;
 };
 
-// The same for the few captions with a key of their own.
+// The same for the few captions with a key of their own. No room uses it yet.
 class LanguageText : public LanguageTextKey {
   SCENE(LanguageText, LanguageTextKey, alias)
 

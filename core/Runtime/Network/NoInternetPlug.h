@@ -3,6 +3,7 @@
 namespace JXT::Utility {
 
 // Shows an object while there is no network; a touch on it reaches nothing below.
+// No room uses it yet.
 class NoInternetPlug : public Component, public IPointerDown {
   SCENE(NoInternetPlug, Component, plug, forAssetBundlesOnly)
 

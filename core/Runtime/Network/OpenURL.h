@@ -5,7 +5,7 @@
 
 namespace JXT {
 
-// Opens a page outside the game.
+// Opens a page outside the game. No room uses it yet.
 class OpenURL : public PointerClickBase {
   SCENE(OpenURL, PointerClickBase, URL, overrideForIOS)
   void Click(PointerEvent&) override;

@@ -32,6 +32,7 @@ class SafeAreaContainer : public Component {
 };
 
 // Puts its object at an edge or in the middle of the safe area, or of the camera's view.
+// No room uses it yet.
 class SafeAreaAlignment : public Component {
   SCENE(SafeAreaAlignment, Component, awakeApply, relativeSafeArea, vAlign, hAlign, xOffset,
         yOffset, SetAlignment)

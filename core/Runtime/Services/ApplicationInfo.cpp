@@ -19,6 +19,9 @@ std::string CacheFile() { return Folders::Cache() + "/" + ApplicationInfo::fileN
 std::shared_ptr<WebRequest> Ask(const std::string& url) {
   WebRequest::Options options;
   options.largest = 8u << 20;
+  // The store answers a browser, with the page that is read here.
+  options.headers["User-Agent"] =
+      "Mozilla/5.0 (Windows; U; WindowsNT 5.1; en-US; rv1.8.1.6) Gecko/20070725 Firefox/2.0.0.6";
   return WebRequest::Get(url, options);
 }
 

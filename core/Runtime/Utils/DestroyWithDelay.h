@@ -2,7 +2,7 @@
 
 namespace JXT::Utility {
 
-// Removes its object some time after scene data has called OnStart.
+// Removes its object some time after scene data has called OnStart. No room uses it yet.
 class DestroyWithDelay : public Component {
   SCENE(DestroyWithDelay, Component, seconds, OnStart)
 

@@ -3,7 +3,7 @@
 namespace JXT::Utility {
 
 // Marks a template that is no longer to be used: where one is still placed, it tells so in the log
-// and hides.
+// and hides. No room uses it yet.
 class ObsoletedPrefabComponent : public Component {
   SCENE(ObsoletedPrefabComponent, Component, comment)
 

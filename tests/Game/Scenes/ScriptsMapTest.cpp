@@ -58,9 +58,13 @@ TEST(ScriptsMap, TellsWhoIncludesWhom) {
   }
 }
 
+// Who uses a name: the files, without their endings.
+using Users = std::map<std::string, std::set<fs::path>>;
+
 // The names in a file's code or data, without those that only declare a class or belong to its own
-// members.
-void AddNamesUsedIn(const fs::path& file, std::set<std::string>& names) {
+// members. Its own file alone may well use a class that others derive from, or that makes itself.
+void AddNamesUsedIn(const fs::path& file, Users& users) {
+  const fs::path stem = fs::path(file).replace_extension();
   std::ifstream text(file);
   for (std::string line; std::getline(text, line);) {
     const std::string_view code = std::string_view(line).substr(0, line.find("//"));
@@ -75,18 +79,19 @@ void AddNamesUsedIn(const fs::path& file, std::set<std::string>& names) {
           code.substr(to).starts_with("::")) {
         continue;
       }
-      names.emplace(code.substr(from, to - from));
+      const bool byItself =
+          before.ends_with("public ") || before.ends_with("Singleton<") || before.ends_with("Add<");
+      users[std::string(code.substr(from, to - from))].insert(byItself ? "" : stem);
     }
   }
 }
 
 TEST(Scripts, SayWhichClassesNoRoomUses) {
-  std::set<std::string> used;
-  for (const char* root :
-       {"Game", "engine", "core", "services", "audio", "content", "app", "tests"}) {
+  Users users;
+  for (const char* root : {"Game", "engine", "core", "services", "audio", "content", "app"}) {
     for (const auto& file : fs::recursive_directory_iterator(root)) {
       const auto kind = file.path().extension();
-      if (kind == ".h" || kind == ".cpp" || kind == ".json") AddNamesUsedIn(file.path(), used);
+      if (kind == ".h" || kind == ".cpp" || kind == ".json") AddNamesUsedIn(file.path(), users);
     }
   }
   const std::regex opening(R"(^class (\w+) )");
@@ -101,7 +106,9 @@ TEST(Scripts, SayWhichClassesNoRoomUses) {
         name = found[1];
         saysSo = comment.find(" No room uses it yet.") != std::string::npos;
       } else if (line.starts_with("  SCENE(" + name + ",")) {
-        EXPECT_EQ(saysSo, !used.contains(name)) << file.path() << ": " << name;
+        auto others = users[name];
+        others.erase(fs::path(file.path()).replace_extension());
+        EXPECT_EQ(saysSo, others.empty()) << file.path() << ": " << name;
       }
       comment = line.starts_with("//") ? comment + line.substr(2) : "";
     }

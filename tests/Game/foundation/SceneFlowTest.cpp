@@ -49,6 +49,7 @@ TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
 }
 
 TEST(MainMenu, LeadsToTheStoryOnceAndThenToTheHospital) {
+  Play("MainMenu").Wait(3);  // somebody looks at it and leaves
   for (const char* next : {"StreetCutScene", "HospitalHallZeroFloor"}) {
     Play play("MainMenu");
     play.Wait(0.5f);

@@ -21,6 +21,7 @@ class ProductBase : public Component {
 
 // A place's button for a shop that sells by itself: it hears TriedBuy and raises ProductIsBought.
 // It stores a number where a BuyButton stores its record, so a place has only one of the two.
+// No room uses it yet.
 class ProductScene : public ProductBase {
   SCENE(ProductScene, ProductBase, _buttonByu, _buttonOpen, _priceText, _timer, SetParameters,
         TryBuy)

@@ -8,7 +8,7 @@
 namespace Tavimor::Hike {
 
 // Brings the camera to its next target, and after the last one back. A CameraModificator lies
-// beside it.
+// beside it. No room uses it yet.
 class ZoomCameraItem : public Item {
   SCENE(ZoomCameraItem, Item, _durationZoom, _positionMove, _sizeZoom, _moveDuration,
         _defaultOrthographicSize)

@@ -61,7 +61,7 @@ class TransformBorders : public Component {
   Vec3 m_minAnchor{0}, m_maxAnchor{0};      // their offsets; in the other spaces, the box itself
 };
 
-// Lets the camera on its object show the same width on every screen.
+// Lets the camera on its object show the same width on every screen. No room uses it yet.
 class CameraAdapter : public Component {
   SCENE(CameraAdapter, Component, _standartCameraSize, _us_16_x_9_standart, SetCameraSize)
 

@@ -113,7 +113,7 @@ class LockImage : public Component {
 
 namespace Dravellis::DentistCabinet {
 
-// Chooses a look when it is tapped.
+// Chooses a look when it is tapped. No room uses it yet.
 class ItemSetter : public Component, public IPointerClick {
   SCENE(ItemSetter, Component, m_key, m_value, Apply)
 

@@ -3,7 +3,7 @@
 namespace Dravellis {
 
 // Sticks to the finger where it was touched. It stays if the finger is lifted over the target, and
-// else flies back to where it was taken.
+// else flies back to where it was taken. No room uses it yet.
 class DragableObject : public Component, public IPointerDown, public IPointerUp {
   SCENE(DragableObject, Component, OnSuccesDragged, OnReturned, _target, _group, _returnSpeed,
         _isDragable, Return, SetDragable)

@@ -39,7 +39,7 @@ class ReceivableItem : public Component {
   Ref<Transform> m_overrideParent;
 };
 
-// One that can't be dragged any more once it is taken.
+// One that can't be dragged any more once it is taken. No room uses it yet.
 class DraggableReceivableItem : public ReceivableItem {
   SCENE(DraggableReceivableItem, ReceivableItem)
 

@@ -47,7 +47,7 @@ class DamageOnTrigger2D : public Component, public ITouch {
   std::string m_otherTag;
 };
 
-// A bar that appears when a health changes, and fades a while later.
+// A bar that appears when a health changes, and fades a while later. No room uses it yet.
 class HealthView : public Component {
   SCENE(HealthView, Component, m_health, m_renderer, m_gradient, m_animationDuration, m_effects,
         m_hideDelay, m_hideDuration)

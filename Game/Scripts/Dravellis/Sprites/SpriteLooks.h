@@ -24,7 +24,7 @@ class SpriteOutline : public Outline {
   float m_outlineSize = 1;
 };
 
-// It is soft, while this is switched on.
+// It is soft, while this is switched on. No room uses it yet.
 class SpriteBlur : public Blur {
   SCENE(SpriteBlur, SpriteEffect, m_blurRadius, m_blurIterations, Refresh)
 

@@ -95,7 +95,7 @@ class InstrumentsSkinsPanel : public Component {
   bool _isActivePanel = true;
 };
 
-// A look that is chosen by a tap on it, once.
+// A look that is chosen by a tap on it, once. No room uses it yet.
 class SkinItem : public Component, public IPointerClick {
   SCENE(SkinItem, Component, m_key, m_sprite, m_collider, Select)
 

@@ -91,6 +91,7 @@ class ScrollRectContentFiller : public Component {
   bool m_interactable = true;
 };
 
+// No room uses it yet.
 class SimpleRectButton : public Component {
   SCENE(SimpleRectButton, Component, _button, _image)
 
@@ -108,7 +109,7 @@ class SimpleRectButton : public Component {
 
 using ISimpleRectItem = SimpleRectButton;
 
-// A row of plain buttons; the one that was tapped last is marked.
+// A row of plain buttons; the one that was tapped last is marked. No room uses it yet.
 class SimpleRectFiller : public Component {
   SCENE(SimpleRectFiller, Component, OnClick, _scrollRect, _prefab, _activeSprite, _passiveSprite)
 
@@ -137,6 +138,7 @@ struct ScrollButton {
 };
 
 // Arrows that move a content by a step: between 0 and as far as it is larger than its parent.
+// No room uses it yet.
 class ScrollButtons : public Component {
   SCENE(ScrollButtons, Component, m_content, m_buttons, m_moveTime, m_moveParams)
 

@@ -26,6 +26,7 @@ struct Pathfinder {
 };
 
 // The points that somebody may want to go to. All answer none if there is none.
+// No room uses it yet.
 class PointsContainer : public Component {
   SCENE(PointsContainer, Component, targetPoints)
 

@@ -1,0 +1,32 @@
+# What `cmake --install` puts below one folder, and `cpack` into a Debian package: the program, its data,
+# and its place in the desktop's menu. The program finds the data from where it lies itself.
+
+# Whoever installs it, everybody can play.
+set(CMAKE_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS
+    OWNER_READ OWNER_WRITE OWNER_EXECUTE GROUP_READ GROUP_EXECUTE WORLD_READ WORLD_EXECUTE)
+
+install(TARGETS hospital)
+install(DIRECTORY Game/Resources Game/Scenes DESTINATION share/hospital/Game PATTERN "*.md" EXCLUDE)
+install(DIRECTORY Game/Shipped DESTINATION share/hospital/Game OPTIONAL)
+install(FILES app/help.txt DESTINATION share/hospital/app)
+
+# The entry names the program's whole path: the menu may not know a folder of the user's own.
+install(CODE "configure_file(\"${PROJECT_SOURCE_DIR}/app/hospital.desktop\"
+                             \"${PROJECT_BINARY_DIR}/hospital.desktop\" @ONLY)")
+install(FILES ${PROJECT_BINARY_DIR}/hospital.desktop DESTINATION share/applications)
+install(FILES Game/Resources/Pictures/Icon.svg
+        DESTINATION share/icons/hicolor/scalable/apps RENAME hospital.svg)
+
+set(CPACK_GENERATOR DEB)
+set(CPACK_PACKAGE_FILE_NAME hospital)
+set(CPACK_PACKAGE_DIRECTORY ${PROJECT_SOURCE_DIR}/build)
+set(CPACK_PACKAGE_CONTACT Tavimor)
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Hospital game for children who can't read yet")
+set(CPACK_SET_DESTDIR ON)  # so that the entry names the place where the program will lie
+set(CPACK_INSTALL_PREFIX /usr)
+set(CPACK_STRIP_FILES ON)
+set(CPACK_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS ${CMAKE_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS})
+set(CPACK_DEBIAN_PACKAGE_SECTION games)
+set(CPACK_HOSPITAL_PROGRAM ${PROJECT_BINARY_DIR}/hospital)
+set(CPACK_PROJECT_CONFIG_FILE ${PROJECT_SOURCE_DIR}/cmake/PackageDepends.cmake)
+include(CPack)
