@@ -97,7 +97,7 @@ bool Window::Open(int width, int height) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  const bool card = MayHaveGraphicsCard();
+  bool card = MayHaveGraphicsCard();
   if (!card) DrawPlainly();
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // Where there is no display, the library may fall back to one that nobody sees.
@@ -120,7 +120,7 @@ bool Window::Open(int width, int height) {
 
   // With several samples for a pixel, the edges of turned pictures are smooth. A graphics card that
   // turns out to be played by the processor would keep it busy for nothing else.
-  for (const int samples : {4, 0}) {
+  for (const int samples : {4, 0, 0}) {
     if (samples > 0 && !card) continue;
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
@@ -130,8 +130,9 @@ bool Window::Open(int width, int height) {
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!_renderer && samples == 0) _renderer = SDL_CreateRenderer(_window, -1, 0);
-    if (_renderer && (samples == 0 || !DrawnByProcessor())) break;
+    if (_renderer && (!card || !DrawnByProcessor())) break;
     if (_renderer) {
+      card = false;
       DrawPlainly();
       SDL_DestroyRenderer(std::exchange(_renderer, nullptr));
     }
