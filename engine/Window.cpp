@@ -67,6 +67,13 @@ bool MayHaveGraphicsCard() {
                              [](const char* device) { return std::filesystem::exists(device); });
 }
 
+// Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory;
+// only what is turned looks a little rough. The same names in the environment overrule this.
+void DrawPlainly() {
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+}
+
 // A terminal that is closed ends the game which was started from it in order, as a request does.
 void EndWithTerminal() {
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) {
@@ -90,13 +97,8 @@ bool Window::Open(int width, int height) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
-  const bool card = MayHaveGraphicsCard();
-  if (!card) {
-    // Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory;
-    // only what is turned looks a little rough. The same names in the environment overrule this.
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-  }
+  bool card = MayHaveGraphicsCard();
+  if (!card) DrawPlainly();
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   // Where there is no display, the library may fall back to one that nobody sees.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -116,9 +118,9 @@ bool Window::Open(int width, int height) {
   width = std::min(width, room.w);
   height = std::min(height, room.h);
 
-  // With several samples for a pixel, the edges of turned pictures are smooth. Without a graphics
-  // card that would keep the processor busy for nothing else.
-  for (const int samples : {4, 0}) {
+  // With several samples for a pixel, the edges of turned pictures are smooth. A graphics card that
+  // turns out to be played by the processor would keep it busy for nothing else.
+  for (const int samples : {4, 0, 0}) {
     if (samples > 0 && !card) continue;
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
@@ -128,8 +130,12 @@ bool Window::Open(int width, int height) {
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!_renderer && samples == 0) _renderer = SDL_CreateRenderer(_window, -1, 0);
-    if (_renderer && (samples == 0 || !DrawnByProcessor())) break;
-    if (_renderer) SDL_DestroyRenderer(std::exchange(_renderer, nullptr));
+    if (_renderer && (!card || !DrawnByProcessor())) break;
+    if (_renderer) {
+      card = false;
+      DrawPlainly();
+      SDL_DestroyRenderer(std::exchange(_renderer, nullptr));
+    }
     SDL_DestroyWindow(_window);
     _window = nullptr;
   }
@@ -187,7 +193,9 @@ void Window::Run(float seconds) {
 
     Frame(static_cast<float>(step));
 
-    const double left = kShortestFrame - (now() - start);
+    // Behind another window, a quarter of them is enough.
+    const double shortest = _focused ? kShortestFrame : 4 * kShortestFrame;
+    const double left = shortest - (now() - start);
     if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
   }
   Program::Finish();
@@ -303,9 +311,9 @@ void Window::Read(const SDL_Event& event) {
     case SDL_WINDOWEVENT_SHOWN:
       return pause(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return Program::SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      return Program::SetFocused(false);
+      _focused = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+      return Program::SetFocused(_focused);
     default:
       return;
   }

@@ -47,7 +47,7 @@ class Window {
   std::unique_ptr<ScreenPainter> _painter;
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
-  bool _paused = false;
+  bool _paused = false, _focused = true;
   bool _maximised = false;  // while it doesn't fill the screen
 };
 

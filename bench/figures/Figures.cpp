@@ -4,6 +4,7 @@
 //   xvfb-run -s "-screen 0 1280x720x24" build/release/figures
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 
 #include "engine/Launch.h"
@@ -62,10 +63,22 @@ void InAWindow(Window& window) {
     std::printf("After the %s round: %.0f MB above the main menu's %.0f\n", round,
                 Megabytes() - menu, menu);
   }
-  for (const char* scene : {"HospitalHallZeroFloor", "AmbulanceRoad"}) {
+  PrintSlowest("The longest frame in the first three seconds, after the first picture",
+               [&](const std::string& scene) {
+                 show(scene);
+                 double longest = 0;
+                 for (int i = 0; i < 180; ++i) {
+                   longest = std::max(longest, MillisecondsOf([&] { window.Frame(kStep); }));
+                 }
+                 return longest;
+               });
+  for (const char* scene : {"MainMenu", "HospitalHallZeroFloor", "XRayCabinet", "AmbulanceRoad"}) {
     show(scene);
+    const std::clock_t begin = std::clock();
     const double each = MillisecondsOf([&] { window.Frame(kStep); }, 600);
-    std::printf("%s: %.0f pictures a second\n", scene, 1000 / each);
+    const double busy = static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC / 600;
+    std::printf("%s: %.0f pictures a second; 62 of them take %.0f %% of a core\n", scene,
+                1000 / each, 62 * 100 * busy);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/base/Log.h"
+#include "engine/drawing/PlainCopies.h"
 #include "engine/drawing/Quality.h"
 
 namespace engine {
@@ -49,10 +50,6 @@ float LargestPart(SDL_Texture* texture) {
   return std::min(2e5f, kLargestProduct / static_cast<float>(std::max(width, height)));
 }
 
-uint8_t Byte(float share) {
-  return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
-}
-
 SDL_BlendMode Premultiplied() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                     SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -83,48 +80,13 @@ void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
   SDL_RenderFillRectF(renderer, &target);
 }
 
-// Cuts a copy that is longer than the screen to what is near it, in whole pixels of the texture.
-void CutToScreen(int& from, int& length, float& start, float& end, float screen) {
-  if (end - start <= screen) return;
-  const float scale = (end - start) / static_cast<float>(length), begin = start;
-  const auto pixel = [&](float at) { return std::floor((at - begin) / scale); };
-  const int first = std::max(0, static_cast<int>(pixel(0)) - 1);
-  const int last = std::min(length, static_cast<int>(pixel(screen)) + 2);
-  if (first >= last) return;
-  if (last < length) end = std::round(begin + static_cast<float>(last) * scale);
-  if (first > 0) start = std::round(begin + static_cast<float>(first) * scale);
-  from += first;
-  length = last - first;
-}
-
-// An upright part of a picture without a graphics card. Made of triangles, a large one breaks
-// there. SDL stretches all that it is given before it cuts it to the screen.
-void CopyUpright(SDL_Renderer* renderer, SDL_Texture* texture, Box place, Box part, Colour colour,
-                 Vec2 screen) {
-  int width = 0, height = 0;
-  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  const Vec2 size(width, height);
-  const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
-  const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
-  SDL_Rect source{static_cast<int>(from.x), static_cast<int>(from.y),
-                  static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y)};
-  CutToScreen(source.x, source.w, place.min.x, place.max.x, screen.x);
-  CutToScreen(source.y, source.h, place.min.y, place.max.y, screen.y);
-  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
-  SDL_SetTextureColorMod(texture, Byte(colour.r), Byte(colour.g), Byte(colour.b));
-  SDL_SetTextureAlphaMod(texture, Byte(colour.a));
-  SDL_RenderCopyF(renderer, texture, &source, &target);
-  SDL_SetTextureColorMod(texture, 255, 255, 255);
-  SDL_SetTextureAlphaMod(texture, 255);
-}
-
 }  // namespace
 
 ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
     : _renderer(renderer), _density(density) {
   SDL_RendererInfo info;
   if (SDL_GetRendererInfo(renderer, &info) == 0) {
-    _software = info.flags & SDL_RENDERER_SOFTWARE;
+    if (info.flags & SDL_RENDERER_SOFTWARE) _plain = std::make_unique<PlainCopies>(renderer);
     if (info.max_texture_width > 0) _largest = std::min(_largest, info.max_texture_width);
   }
 }
@@ -189,11 +151,14 @@ Pixels ScreenPainter::Read(const Picture& target) {
 }
 
 void ScreenPainter::Remove(Texture& texture) {
+  if (_plain) _plain->Forget(texture.texture);
   SDL_DestroyTexture(texture.texture);
   _bytes -= static_cast<size_t>(texture.width) * texture.height * 4;
 }
 
 void ScreenPainter::Tidy() {
+  TakeRedrawn();
+  if (_plain) _plain->Tidy();
   std::vector<std::pair<int64_t, Texture*>> unused;
   for (auto at = _entries.begin(); at != _entries.end();) {
     Entry& entry = at->second;
@@ -223,38 +188,84 @@ void ScreenPainter::Tidy() {
 ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
   Entry& entry = _entries[*picture.id()];
   entry.picture = picture.id();
-  Texture* found = nullptr;
-  int step = 0;
   if (picture.sharpAtAnySize()) {
     // Anchored at the screen, so that what stands there at its own size is drawn pixel by pixel.
     const float anchor = Screen::Size().y * _density / 1000;
     const float longest = std::max(picture.size().x, picture.size().y);
     scale = std::clamp(scale * Quality::sharpness(), 4 / longest,
                        static_cast<float>(_largest) / longest);
-    step = StepFor(scale / anchor);
+    int step = StepFor(scale / anchor);
     if (ScaleOf(step) * anchor * longest > static_cast<float>(_largest)) --step;
     scale = ScaleOf(step) * anchor;
+  } else {
+    scale = 1;
   }
+  Texture* found = nullptr;
   for (Texture& texture : entry.textures) {
-    if (texture.step == step || texture.step == step + 1 || texture.target) found = &texture;
+    const float finer = texture.scale / scale;  // one that is half an octave finer does as well
+    if ((finer > 0.99f && finer < 1.42f) || texture.target) found = &texture;
   }
-  if (!found) found = Make(picture, entry, step, scale);
+  if (!found) found = StandIn(picture, entry, scale);
+  if (!found) found = Make(picture, entry, scale, picture.Render(scale));
   if (!found) return nullptr;
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
   return found;
 }
 
-ScreenPainter::Texture* ScreenPainter::Make(Picture& picture, Entry& entry, int step, float scale) {
-  Pixels pixels = picture.Render(scale);
+// To draw a large picture takes many frames, and the game would stop while a camera comes nearer.
+// So what was shown already stays until the new one is ready. For a vast one, which takes a while
+// to be handed over as well, that begins once the camera rests.
+ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale) {
+  constexpr size_t kAtOnce = 2;
+  constexpr float kCoarsest = 4, kVast = 1e6f;  // pixels
+  constexpr int64_t kRest = 20;                 // frames
+  if (std::exchange(entry.wanted, scale) != scale) entry.since = _frame;
+  if (entry.textures.empty() || _frame == 0 || picture.path().empty()) return nullptr;
+  const auto difference = [scale](const Texture& texture) {
+    return std::abs(std::log2(texture.scale / scale));
+  };
+  const auto nearest = std::min_element(
+      entry.textures.begin(), entry.textures.end(),
+      [&](const Texture& a, const Texture& b) { return difference(a) < difference(b); });
+  if (nearest->scale * kCoarsest < scale) return nullptr;
+  const bool vast = picture.size().x * picture.size().y * scale * scale > kVast;
+  if (vast && _frame - entry.since < kRest) return &*nearest;
+
+  const bool begun = std::any_of(_redrawing.begin(), _redrawing.end(),
+                                 [&](const auto& each) { return each.picture.get() == &picture; });
+  if (!begun && _redrawing.size() < kAtOnce) {
+    const auto held = Picture::Load(picture.path());
+    _redrawing.push_back({held, scale, std::async(std::launch::async, [&picture, scale] {
+                            return picture.Render(scale);
+                          })});
+  }
+  return &*nearest;
+}
+
+// One a frame: to hand over a vast one takes its time too.
+void ScreenPainter::TakeRedrawn() {
+  const auto ready = std::find_if(_redrawing.begin(), _redrawing.end(), [](const auto& each) {
+    return each.pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+  if (ready == _redrawing.end()) return;
+  Entry& entry = _entries[*ready->picture->id()];
+  Texture* made = Make(*ready->picture, entry, ready->scale, ready->pixels.get());
+  if (made) made->used = _frame;
+  _redrawing.erase(ready);
+}
+
+ScreenPainter::Texture* ScreenPainter::Make(const Picture& picture, Entry& entry, float scale,
+                                            Pixels pixels) {
   if (pixels.width == 0) return nullptr;
   Texture made;
   made.width = pixels.width;
   made.height = pixels.height;
-  made.step = step;
+  made.scale = scale;
   made.version = picture.version();
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
-  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32, SDL_TEXTUREACCESS_STATIC,
+  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
+                                   _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
                                    made.width, made.height);
   if (!made.texture) {
     LogError("No texture for ", picture.name(), ": ", SDL_GetError());
@@ -282,6 +293,7 @@ void ScreenPainter::Update(Picture& picture, Texture& texture) {
   texture.version = picture.version();
   texture.plain.reset();
   if (pixels.width == 0) return;
+  if (_plain) _plain->Forget(texture.texture);
   Upload(texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
          std::move(pixels));
 }
@@ -310,21 +322,22 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
   if (!CanBeSeen(corners, _size)) return;
-  const bool upright = (corners[0].x == corners[1].x && corners[0].y == corners[3].y) ||
-                       (corners[0].y == corners[1].y && corners[0].x == corners[3].x);
+  const bool upright = corners[0].x == corners[1].x && corners[0].y == corners[3].y;
   const float width = Distance(corners[0], corners[3]) * _density;
   const float height = Distance(corners[0], corners[1]) * _density;
   // An upright picture is stretched as a whole before it is cut to the screen.
   const bool vast = texture && width * height > 100 * _size.x * _size.y * _density * _density;
-  if (_software && !vast && upright && corners[0].x < corners[2].x && corners[0].y < corners[2].y &&
-      corners[0].x == corners[1].x) {
-    const Vec2 low = Vec2(corners[1].x, _size.y - corners[1].y) * _density;
-    const Vec2 high = Vec2(corners[3].x, _size.y - corners[3].y) * _density;
-    const Box place{glm::round(low), glm::round(high)};
-    return texture ? CopyUpright(_renderer, texture, place, part, colour, _size * _density)
+  const auto down = [&](Vec2 at) { return glm::round(Vec2(at.x, _size.y - at.y) * _density); };
+  if (_plain && upright && !vast && corners[0].x < corners[2].x && corners[0].y < corners[2].y) {
+    const Box place{down(corners[1]), down(corners[3])};
+    return texture ? _plain->Upright(texture, place, part, colour, _size * _density)
                    : FillUpright(_renderer, place, colour);
   }
-  if (_software && texture && width * height > LargestPart(texture)) {
+  if (_plain && texture && !upright) {
+    const Corners turned{down(corners[0]), down(corners[1]), down(corners[2]), down(corners[3])};
+    if (_plain->Turned(texture, turned, part, colour, _size * _density)) return;
+  }
+  if (_plain && texture && width * height > LargestPart(texture)) {
     const Vec2 middle = part.center();
     if (width > height) {
       const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;
@@ -345,7 +358,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
   auto corner = [&](size_t i, float u, float v) {
     Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
     // The software renderer cuts fractions off; neighbours must meet in the same pixel.
-    if (_software) at = glm::round(at);
+    if (_plain) at = glm::round(at);
     return SDL_Vertex{{at.x, at.y}, tone, {u, 1 - v}};
   };
   const SDL_Vertex vertices[] = {
@@ -353,7 +366,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
       corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
   const int order[] = {0, 1, 2, 0, 2, 3};
   SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
-  if (_software && corners[0].x != corners[1].x) {
+  if (_plain && corners[0].x != corners[1].x) {
     // Given both halves at once, the software renderer forgets a quarter turn.
     SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 3);
     SDL_RenderGeometry(_renderer, texture, vertices, 4, order + 3, 3);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <unordered_map>
 
 #include "engine/drawing/Painter.h"
@@ -8,6 +9,8 @@ struct SDL_Renderer;
 struct SDL_Texture;
 
 namespace engine {
+
+class PlainCopies;
 
 // A painter on one of SDL's renderers: the window's, or one that fills a picture in main memory. It
 // keeps the pictures that it has drawn lately as textures.
@@ -36,7 +39,7 @@ class ScreenPainter : public Painter {
   struct Texture {
     SDL_Texture* texture = nullptr;
     int width = 0, height = 0;
-    int step = 0;  // of the sizes in which sharp pictures are drawn
+    float scale = 1;  // pixels for a unit of the picture, if that is sharp at any size
     uint32_t version = 0;
     int64_t used = 0;     // the frame
     bool target = false;  // drawn into: it can't be made again
@@ -46,10 +49,20 @@ class ScreenPainter : public Painter {
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
     std::vector<Texture> textures;
+    float wanted = 0;   // the scale in which it was missing last,
+    int64_t since = 0;  // from this frame on
+  };
+  // A picture that is drawn in another size, while it is shown in the one that it has.
+  struct Redrawing {
+    std::shared_ptr<const Picture> picture;
+    float scale;
+    std::future<Pixels> pixels;
   };
 
   Texture* Find(Picture& picture, float scale);
-  Texture* Make(Picture& picture, Entry& entry, int step, float scale);
+  Texture* StandIn(const Picture& picture, Entry& entry, float scale);
+  Texture* Make(const Picture& picture, Entry& entry, float scale, Pixels pixels);
+  void TakeRedrawn();
   void Upload(const Texture& texture, int x, int y, Pixels pixels);
   void Update(Picture& picture, Texture& texture);
   void Remove(Texture& texture);
@@ -59,12 +72,13 @@ class ScreenPainter : public Painter {
 
   SDL_Renderer* _renderer;
   float _density;
-  bool _software = false;
+  std::unique_ptr<PlainCopies> _plain;  // without a graphics card
   int _largest = 4096;
   Vec2 _size{0};
   Texture* _target = nullptr;
   std::vector<Box> _clips;
   std::unordered_map<uint64_t, Entry> _entries;
+  std::vector<Redrawing> _redrawing;
   size_t _bytes = 0;
   int64_t _frame = 0;
 };

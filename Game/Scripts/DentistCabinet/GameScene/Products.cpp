@@ -124,5 +124,6 @@ void Sweets::ChangeSweet() {
   Dravellis::PlayEffect(_changingSweetClip);
   ShowAnyOf(*_goodProducts);
   _isActive = false;
+  changed();
   OnSelectSweets();
 }

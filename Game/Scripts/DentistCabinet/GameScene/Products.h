@@ -122,10 +122,11 @@ class MicrobeFan : public TossedObject, public IPointerClick {
 // Flies across the shop. A bad one turns into something good when it is pressed.
 class Sweets : public Component, public IPooledObject, public IPointerDown {
   SCENE(Sweets, Component, _isGoodProduct, _isLeftSpawn, _badProducts, _goodProducts, _upForce,
-        _star, _changingSweetClip)
+        _star, _changingSweetClip, changed)
 
  public:
   static inline Event<> OnSelectSweets;
+  Event<> changed;  // this one
 
   std::string nameSweets;  // of a bad one
 
