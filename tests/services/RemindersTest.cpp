@@ -45,11 +45,11 @@ TEST_F(Reminders, AreSetWhenTheChildLeavesAndCancelledWhenItIsBack) {
   again.Wait(3.2f);
   Program::SetFocused(false);
   Program::SetFocused(true);
-  EXPECT_THAT(Asked(), ElementsAre("200000 Pimsy's Hospital 15", "100000 Pimsy's Hospital 1440",
+  EXPECT_THAT(Asked(), ElementsAre("200000 Play with me! 15", "100000 Pimsy's Hospital 1440",
                                    "cancel 100000", "cancel 200000"));
   last["targetTime"] = 1;
   EXPECT_EQ(last.dump(),
-            R"({"id":100000,"title":"Pimsy's Hospital","message":"","targetTime":1,"repeatRate":0,)"
+            R"({"id":100000,"title":"Play with me!","message":"","targetTime":1,"repeatRate":0,)"
             R"("intentInfo":"","sound":1,"visibleIcon":1,"url":"","backgroundName":"jxt_style_1",)"
             R"("smallIconName":"ic_notify_small_gamepad","styleName":"jxt_notification_default",)"
             R"("isCustomNotification":false})");
