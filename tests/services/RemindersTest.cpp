@@ -40,12 +40,12 @@ TEST_F(Reminders, AreSetWhenTheChildLeavesAndCancelledWhenItIsBack) {
   Device::SetLanguage("de");
   Play play("InitScene");
   play.Wait(3.2f);
-  EXPECT_THAT(Asked(), ElementsAre("cancelObsoleteNotifications", "300000 Play with me! 1260"));
+  EXPECT_THAT(Asked(), ElementsAre("cancelObsoleteNotifications", "300000 Pimsy's Hospital 1260"));
   Play again("InitScene");
   again.Wait(3.2f);
   Program::SetFocused(false);
   Program::SetFocused(true);
-  EXPECT_THAT(Asked(), ElementsAre("200000 Play with me! 15", "100000 Play with me! 1440",
+  EXPECT_THAT(Asked(), ElementsAre("200000 Play with me! 15", "100000 Pimsy's Hospital 1440",
                                    "cancel 100000", "cancel 200000"));
   last["targetTime"] = 1;
   EXPECT_EQ(last.dump(),

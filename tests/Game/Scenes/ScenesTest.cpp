@@ -107,7 +107,7 @@ TEST(Scenes, ShowWhatCanBeTouchedAndNothingBesideAMask) {
   Play play("Empty");
   for (const std::string& name : names) {
     World::Get().OpenScene(name);
-    play.Wait(2);
+    play.Wait(1);
     Pixels seen = Screenshot();
     if (const auto masks = FindAllInScenes<RectMask>(); !masks.empty()) {
       std::vector<Box> areas;
