@@ -11,7 +11,7 @@ uint8_t Byte(float share) {
 namespace {
 
 // How many times the screen's own pixels are kept ready at most.
-constexpr float kMostScreens = 2.5f;
+constexpr float kMostScreens = 4;
 
 // As a pixel of a texture.
 uint32_t ToneOf(Colour colour) {

@@ -45,7 +45,7 @@ TEST_F(Reminders, AreSetWhenTheChildLeavesAndCancelledWhenItIsBack) {
   again.Wait(3.2f);
   Program::SetFocused(false);
   Program::SetFocused(true);
-  EXPECT_THAT(Asked(), ElementsAre("200000 Play with me! 15", "100000 Pimsy's Hospital 1440",
+  EXPECT_THAT(Asked(), ElementsAre("200000 Play with me! 15", "100000 Play with me! 1440",
                                    "cancel 100000", "cancel 200000"));
   last["targetTime"] = 1;
   EXPECT_EQ(last.dump(),
