@@ -39,6 +39,17 @@ class HandsHolder : public Component {
   std::string _handName;
 };
 
+// The skin below a rolled-up sleeve, in the colour of its hand.
+class BareArm : public Component {
+  SCENE(BareArm, Component, _hand)
+
+ protected:
+  void OnStarted() override { Get<SpriteRenderer>()->SetColour(_hand->colour()); }
+
+ private:
+  Ref<SpriteRenderer> _hand;
+};
+
 // Pulses where the held thing belongs. It is inactive when the scene loads.
 class Silhouete : public Component {
   SCENE(Silhouete, Component, isChangeParent, _maxScale)
