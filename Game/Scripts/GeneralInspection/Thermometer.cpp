@@ -84,4 +84,12 @@ Routine Thermometer::OnCoompleteMove() {
   }
 }
 
+// Before the patient leaps for joy.
+Routine Thermometer::PutAway() {
+  constexpr float kSeconds = 0.3f;
+  FadeSprites({Get<SpriteRenderer>()}, 0, kSeconds);
+  co_yield Seconds(kSeconds);
+  OnEnableNextInspectionItem(true, Recipe::Pill);
+}
+
 }  // namespace Tavimor::GeneralInspection

@@ -45,7 +45,8 @@ class Thermometer : public MainInspectionInstruments,
  private:
   void PutOnPatient();
   Routine OnCoompleteMove();
-  void OnCompleteSmear() { OnEnableNextInspectionItem(true, Recipe::Pill); }
+  void OnCompleteSmear() { StartRoutine(PutAway()); }
+  Routine PutAway();
 
   Ref<ThermometerShilhuette> thermometerShilhuette;
   Ref<UISliderThermometer> sliderThermometer;

@@ -31,12 +31,10 @@ TEST(HeightWeightMeasurement, CountsUpAndStays) {
   Examination play("HeightWeightMeasurement");
   play.PutPatientOn("Platform");
   play.HoldButton(3);
-  play.WaitFor("the count", [] { return Number("Height") >= 100 && Number("Weight") >= 100; });
+  play.WaitFor("the count", [] { return Number("Height") >= 110 && Number("Weight") >= 15; });
   play.Wait(1);
-  for (const char* name : {"Height", "Weight"}) {
-    EXPECT_GE(Number(name), 100);
-    EXPECT_LE(Number(name), 130);
-  }
+  EXPECT_LT(Number("Height"), 120);
+  EXPECT_LT(Number("Weight"), 25) << "a child's weight";
 }
 
 TEST(HeightWeightMeasurement, ShowsWhatToTouchNext) {
@@ -67,7 +65,7 @@ TEST(HeightWeightMeasurement, DoesNothingMoreOnceItIsLeft) {
   Examination play("HeightWeightMeasurement");
   play.PutPatientOn("Platform");
   play.HoldButton(3);
-  play.WaitFor("the joy", [] { return Number("Height") >= 100 && Number("Weight") >= 100; });
+  play.WaitFor("the joy", [] { return Number("Height") >= 110 && Number("Weight") >= 15; });
   play.Wait(1.5f);
   World::Get().OpenScene("Empty");
   play.Wait(5);
