@@ -56,14 +56,17 @@ class ScreenPainter : public Painter {
   struct Redrawing {
     std::shared_ptr<const Picture> picture;
     float scale;
-    std::future<Pixels> pixels;
+    std::future<Pixels> drawn;
+    Pixels pixels{};    // once it is drawn; they are handed over in strips,
+    Texture texture{};  // to this one,
+    int rows = 0;       // which has so many of them
   };
 
   Texture* Find(Picture& picture, float scale);
   Texture* StandIn(const Picture& picture, Entry& entry, float scale);
-  Texture* Make(const Picture& picture, Entry& entry, float scale, Pixels pixels);
+  std::optional<Texture> Make(const Picture& picture, float scale, const Pixels& pixels);
   void TakeRedrawn();
-  void Upload(const Texture& texture, int x, int y, Pixels pixels);
+  bool HandOver(Redrawing& redrawing);
   void Update(Picture& picture, Texture& texture);
   void Remove(Texture& texture);
   void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
