@@ -9,8 +9,9 @@
 namespace engine {
 namespace {
 
-// What the textures may take altogether, as long as a single frame needs less.
-constexpr size_t kMostBytes = 40 << 20;
+// What the textures may take altogether, as long as a single frame needs less: with other sizes of
+// a picture, and with pictures that would have to be drawn anew, as closed eyes at the next blink.
+constexpr size_t kMostBytes = 40 << 20, kMostWithHidden = 2 * kMostBytes;
 
 // Half an octave lies between the sizes in which a sharp picture is drawn anew.
 int StepFor(float scale) { return static_cast<int>(std::ceil(2 * std::log2(scale) - 0.05f)); }
@@ -174,15 +175,23 @@ void ScreenPainter::Remove(Texture& texture) {
 void ScreenPainter::Tidy() {
   TakeRedrawn();
   if (_plain) _plain->Tidy();
-  std::vector<std::pair<int64_t, Texture*>> unused;
+  struct Unused {
+    bool last;  // of its picture
+    int64_t used;
+    Texture* texture;
+    auto operator<=>(const Unused&) const = default;
+  };
+  std::vector<Unused> unused;
   for (auto at = _entries.begin(); at != _entries.end();) {
     Entry& entry = at->second;
     const bool gone = entry.picture.expired();
+    int64_t latest = 0;
+    for (const Texture& texture : entry.textures) latest = std::max(latest, texture.used);
     for (Texture& texture : entry.textures) {
       if (gone) {
         Remove(texture);
       } else if (texture.used < _frame && !texture.target) {
-        unused.emplace_back(texture.used, &texture);
+        unused.push_back({texture.used == latest, texture.used, &texture});
       }
     }
     at = gone ? _entries.erase(at) : std::next(at);
@@ -190,8 +199,8 @@ void ScreenPainter::Tidy() {
   ++_frame;
   if (_bytes <= kMostBytes) return;
   std::sort(unused.begin(), unused.end());
-  for (auto& [used, texture] : unused) {
-    if (_bytes <= kMostBytes) break;
+  for (const auto& [last, used, texture] : unused) {
+    if (_bytes <= (last ? kMostWithHidden : kMostBytes)) break;
     Remove(*texture);
     texture->texture = nullptr;
   }
