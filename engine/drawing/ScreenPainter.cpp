@@ -11,7 +11,7 @@ namespace {
 
 // What the textures may take altogether, as long as a single frame needs less: with other sizes of
 // a picture, and with pictures that would have to be drawn anew, as closed eyes at the next blink.
-constexpr size_t kMostBytes = 40 << 20, kMostWithHidden = 2 * kMostBytes;
+constexpr size_t kMostBytes = 40 << 20, kMostWithHidden = 64 << 20;
 
 // Half an octave lies between the sizes in which a sharp picture is drawn anew.
 int StepFor(float scale) { return static_cast<int>(std::ceil(2 * std::log2(scale) - 0.05f)); }
