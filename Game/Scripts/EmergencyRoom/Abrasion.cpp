@@ -75,7 +75,7 @@ void PatchClick::Stick() {
   KillTweens(transform());  // the bounce begins and ends at rest, wherever the pulse was
   transform().SetLocalScale(_startScale);
   const Tween bounce = Bounce(transform(), doll ? 1.1f : 1.2f, 0.2f);
-  if (doll) bounce.OnDone({this, [this] { ScaleTo(transform(), 0.5f, 0.2f); }});
+  if (doll) bounce.OnDone({this, [this] { ScaleTo(transform(), _scaleOnDoll, 0.2f); }});
   _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy,
                                                                   1);
 }

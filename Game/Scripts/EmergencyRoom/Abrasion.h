@@ -31,7 +31,8 @@ class Antiseptic : public PouringItem, public IPointerDown, public IPointerUp, p
 
 // Stays on the paw.
 class PatchClick : public PromptItem, public IPointerUp {
-  SCENE(PatchClick, PromptItem, _positionOnCharacter, _particle, _characterSelector, _drag)
+  SCENE(PatchClick, PromptItem, _positionOnCharacter, _particle, _characterSelector, _drag,
+        _scaleOnDoll)
 
  public:
   void EnableAction(bool flag) override;
@@ -48,6 +49,7 @@ class PatchClick : public PromptItem, public IPointerUp {
   Ref<Particles> _particle;
   Ref<CharacterSelector> _characterSelector;
   Ref<DragDropSystem::BaseDraggable> _drag;
+  float _scaleOnDoll = 0.5f;  // a doll's arm is slender
 };
 
 // Flies in. Its step never ends, so it can only be the last one. No room uses it yet.

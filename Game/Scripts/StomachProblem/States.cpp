@@ -1,5 +1,7 @@
 #include "Game/Scripts/StomachProblem/States.h"
 
+#include "audio/AudioController.h"
+
 namespace Tavimor::StomachProblem {
 
 void SceneStateController::OnEnabled() {
@@ -41,6 +43,7 @@ void FinalState::Activate(bool activate) {
   if (!activate) return;
   DirectionPharmacy::TransitionToPharma(Recipe::Pill);
   _switcherAfterSatisfiedNeed->SceneSwitherPharmacy();
+  AudioController::PlaySound("PatientJoi");
   _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy,
                                                                   1);
   _characterSelector->selectedCharacter()->transform().SetPosition(

@@ -118,7 +118,9 @@ TEST(ToothEnd, BringsAFarToothIntoSightOnANarrowScreen) {
     play.MoveTo(play.MiddleOf(end) + Vec2(0, 1));
     play.Wait(1);
     EXPECT_TRUE(inSight(tooth)) << tooth.name();
-    if (wasInSight) EXPECT_LT(Distance(PointOf(*Camera::Main()), view), 0.01f) << tooth.name();
+    if (wasInSight) {
+      EXPECT_LT(Distance(PointOf(*Camera::Main()), view), 0.01f) << tooth.name();
+    }
     play.Lift();
     play.Wait(1);
     EXPECT_TRUE(inSight(*next)) << "after " << tooth.name();

@@ -27,6 +27,7 @@ TEST_P(Emergency, SplinterLeadsToTheMixture) {
   PlayThroughSplinter(play);
   play.WaitFor("PatchOnPaw");
   EXPECT_EQ(play.Thing("PatchOnPaw").transform().localScale().x == 0.3f, doll);
+  EXPECT_TRUE(play.Has(play.patient + "/WornPatch"));
   play.WaitForScene("PharmacyMixture");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
   EXPECT_EQ(logged.find("Put"), std::string::npos) << "only the tutorial tells its steps";
@@ -39,7 +40,8 @@ TEST_P(Emergency, AbrasionLeadsToTheOintment) {
   EXPECT_LT(DistanceOfWound(play, "HandPointRight"), 0.2);
   PlayThroughAbrasion(play);
   play.Wait(2);
-  EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.5 : 1, 0.01);
+  EXPECT_NEAR(play.Thing("Patch").transform().localScale().x, IsDoll(GetParam()) ? 0.8 : 1, 0.01);
+  EXPECT_TRUE(play.Has(play.patient + "/WornPatch"));
   EXPECT_GT(play.PlaceOf("Tray/Board").x, 10);
   play.WaitForScene("PharmacyOintment");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyOintment);

@@ -101,7 +101,9 @@ TEST(Hall, EveryNeedHasOneDoorWithItsPictureOnTheFloorThatTheLiftShows) {
       EXPECT_TRUE(shows(button, cloud.picture()->picture()));
       EXPECT_TRUE(button.Get<LiftFloorButton>()->LeadsTo(NeedsToScene::GetScene(need)));
       EXPECT_TRUE(onTheResult.contains(need));
-      if (offers.contains(need)) EXPECT_EQ(offers[need], cloud.picture()->picture());
+      if (offers.contains(need)) {
+        EXPECT_EQ(offers[need], cloud.picture()->picture());
+      }
       EXPECT_EQ(
           play.Thing("Suvik/Thought/Cloud/Bubble/Pictures").GetAllInChildren<CloudImage>().size(),
           1u);

@@ -91,7 +91,7 @@ Routine FindObjectsMinigameController::Introduce() {
   co_yield Seconds(1);
   PointAtNextThing();
   co_yield SayInstead("qm_hosp-123");
-  co_yield AudioController::PlayVoice("qm_hosp-79");
+  if (countOnFindingObjects < kToFind) co_yield AudioController::PlayVoice("qm_hosp-79");
 }
 
 void FindObjectsMinigameController::PointAtNextThing() {
@@ -103,7 +103,6 @@ void FindObjectsMinigameController::PointAtNextThing() {
 
 void FindObjectsMinigameController::CheckEndOfMinigame() {
   PointAtNextThing();
-  constexpr int kToFind = 3;
   if (++countOnFindingObjects == kToFind) StartRoutine(DisableMinigame());
 }
 

@@ -73,6 +73,7 @@ class FindObjectsMinigameController : public Component, public IHavePrompt {
   Routine DisableMinigame();
 
   Ref<Transform> _silhuettePanel, _panelTarget;  // on its way there it must touch no instrument
+  static constexpr int kToFind = 3;
   int countOnFindingObjects = 0;
 };
 
