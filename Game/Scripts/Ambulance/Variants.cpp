@@ -30,6 +30,7 @@ Routine AmbulanceSkatingFallProblem::SitUp() {
 }
 
 void AmbulanceSkatingFallProblem::FinalAnimation() {
+  AnimatorController().SetAnimation(AnimatorParameters::Skating);  // there it goes on
   Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Skating);
 }
 

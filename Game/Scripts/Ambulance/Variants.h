@@ -5,7 +5,7 @@
 // Treatments that begin or end in a way of their own.
 namespace Tavimor::Ambulance {
 
-// The patient skates in and falls, and at the end skates away.
+// The patient skates in and falls, and at the end skates on.
 class AmbulanceSkatingFallProblem : public AmbulanceProblemSceneControllerBase {
   SCENE(AmbulanceSkatingFallProblem, AmbulanceProblemSceneControllerBase,
         _characterTargetPointStart, _characterTargetPointFinal)
