@@ -43,7 +43,7 @@ class SceneController : public Component {
 
   Ref<CameraModificator> _cameraModificator;
   Ref<CharacterSelector> _characterSelector;
-  Ref<SpriteRenderer> _pharmacyTable;  // unseen until then
+  Ref<SpriteRenderer> _pharmacyTable;  // seen from then on at the latest
 };
 
 }  // namespace Tavimor::PharmaryMixture
