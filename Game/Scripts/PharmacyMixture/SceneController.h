@@ -43,7 +43,7 @@ class SceneController : public Component {
 
   Ref<CameraModificator> _cameraModificator;
   Ref<CharacterSelector> _characterSelector;
-  Ref<SpriteRenderer> _pharmacyTable;  // seen from then on at the latest
+  Ref<SpriteRenderer> _pharmacyTable;  // unseen until then
 };
 
 }  // namespace Tavimor::PharmaryMixture
