@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_opengl.h>
+#include <malloc.h>
 
 #include <csignal>
 #include <filesystem>
@@ -74,6 +75,14 @@ void DrawPlainly() {
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 }
 
+// Large pictures come and go, and else the program would keep the memory of those that are gone.
+// What each frame takes and gives back is smaller, and stays at hand.
+void GiveMemoryBack() {
+  constexpr int kLarge = 8 << 20;
+  mallopt(M_MMAP_THRESHOLD, kLarge);
+  mallopt(M_TRIM_THRESHOLD, 2 * kLarge);
+}
+
 // A terminal that is closed ends the game which was started from it in order, as a request does.
 void EndWithTerminal() {
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) {
@@ -94,6 +103,7 @@ Window::~Window() {
 }
 
 bool Window::Open(int width, int height) {
+  GiveMemoryBack();
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");

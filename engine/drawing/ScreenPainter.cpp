@@ -9,8 +9,9 @@
 namespace engine {
 namespace {
 
-// What the textures may take altogether, as long as a single frame needs less.
-constexpr size_t kMostBytes = 40 << 20;
+// What the textures may take altogether, as long as a single frame needs less: with other sizes of
+// a picture, and with pictures that would have to be drawn anew, as closed eyes at the next blink.
+constexpr size_t kMostBytes = 40 << 20, kMostWithHidden = 64 << 20;
 
 // Half an octave lies between the sizes in which a sharp picture is drawn anew.
 int StepFor(float scale) { return static_cast<int>(std::ceil(2 * std::log2(scale) - 0.05f)); }
@@ -67,10 +68,22 @@ void Divide(Pixels& pixels) {
   }
 }
 
-std::optional<Colour> OnlyColour(const Pixels& pixels) {
-  const auto& all = pixels.bytes;
+// Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
+Pixels BlueFirst(Pixels pixels) {
+  for (size_t i = 0; i < pixels.bytes.size(); i += 4)
+    std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
+  return pixels;
+}
+
+std::optional<Colour> OnlyColour(const Pixels& blueFirst) {
+  const auto& all = blueFirst.bytes;
   if (!std::equal(all.begin() + 4, all.end(), all.begin())) return std::nullopt;
-  return Colour{all[0] / 255.0f, all[1] / 255.0f, all[2] / 255.0f, all[3] / 255.0f};
+  return Colour{all[2] / 255.0f, all[1] / 255.0f, all[0] / 255.0f, all[3] / 255.0f};
+}
+
+void Upload(SDL_Texture* texture, int x, int y, const Pixels& pixels, int first, int rows) {
+  const SDL_Rect place{x, y + first, pixels.width, rows};
+  SDL_UpdateTexture(texture, &place, pixels.At(0, first), pixels.width * 4);
 }
 
 void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
@@ -94,6 +107,9 @@ ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
 ScreenPainter::~ScreenPainter() {
   for (auto& [id, entry] : _entries) {
     for (Texture& texture : entry.textures) Remove(texture);
+  }
+  for (Redrawing& each : _redrawing) {
+    if (each.texture.texture) Remove(each.texture);
   }
 }
 
@@ -159,15 +175,23 @@ void ScreenPainter::Remove(Texture& texture) {
 void ScreenPainter::Tidy() {
   TakeRedrawn();
   if (_plain) _plain->Tidy();
-  std::vector<std::pair<int64_t, Texture*>> unused;
+  struct Unused {
+    bool last;  // of its picture
+    int64_t used;
+    Texture* texture;
+    auto operator<=>(const Unused&) const = default;
+  };
+  std::vector<Unused> unused;
   for (auto at = _entries.begin(); at != _entries.end();) {
     Entry& entry = at->second;
     const bool gone = entry.picture.expired();
+    int64_t latest = 0;
+    for (const Texture& texture : entry.textures) latest = std::max(latest, texture.used);
     for (Texture& texture : entry.textures) {
       if (gone) {
         Remove(texture);
       } else if (texture.used < _frame && !texture.target) {
-        unused.emplace_back(texture.used, &texture);
+        unused.push_back({texture.used == latest, texture.used, &texture});
       }
     }
     at = gone ? _entries.erase(at) : std::next(at);
@@ -175,8 +199,8 @@ void ScreenPainter::Tidy() {
   ++_frame;
   if (_bytes <= kMostBytes) return;
   std::sort(unused.begin(), unused.end());
-  for (auto& [used, texture] : unused) {
-    if (_bytes <= kMostBytes) break;
+  for (const auto& [last, used, texture] : unused) {
+    if (_bytes <= (last ? kMostWithHidden : kMostBytes)) break;
     Remove(*texture);
     texture->texture = nullptr;
   }
@@ -206,16 +230,21 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
     if ((finer > 0.99f && finer < 1.42f) || texture.target) found = &texture;
   }
   if (!found) found = StandIn(picture, entry, scale);
-  if (!found) found = Make(picture, entry, scale, picture.Render(scale));
-  if (!found) return nullptr;
+  if (!found) {
+    const Pixels pixels = BlueFirst(picture.Render(scale));
+    const auto made = Make(picture, scale, pixels);
+    if (!made) return nullptr;
+    Upload(made->texture, 0, 0, pixels, 0, pixels.height);
+    found = &entry.textures.emplace_back(*made);
+  }
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
   return found;
 }
 
 // To draw a large picture takes many frames, and the game would stop while a camera comes nearer.
-// So what was shown already stays until the new one is ready. For a vast one, which takes a while
-// to be handed over as well, that begins once the camera rests.
+// So what was shown already stays until the new one is ready. A vast one is begun once the camera
+// rests: on the way it would be drawn in sizes that nobody gets to see.
 ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale) {
   constexpr size_t kAtOnce = 2;
   constexpr float kCoarsest = 4, kVast = 1e6f;  // pixels
@@ -235,67 +264,83 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
   const bool begun = std::any_of(_redrawing.begin(), _redrawing.end(),
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
-    const auto held = Picture::Load(picture.path());
-    _redrawing.push_back({held, scale, std::async(std::launch::async, [&picture, scale] {
-                            return picture.Render(scale);
-                          })});
+    const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
+    _redrawing.push_back(
+        {held, scale, std::async(std::launch::async, [held, scale, plain = _plain != nullptr] {
+           Redrawn redrawn{BlueFirst(held->Render(scale)), nullptr};
+           const size_t bytes = redrawn.pixels.bytes.size();
+           if (plain) redrawn.memory = std::make_unique<TextureMemory>(bytes);
+           return redrawn;
+         })});
   }
   return &*nearest;
 }
 
-// One a frame: to hand over a vast one takes its time too.
 void ScreenPainter::TakeRedrawn() {
   const auto ready = std::find_if(_redrawing.begin(), _redrawing.end(), [](const auto& each) {
-    return each.pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return !each.drawn.valid() ||
+           each.drawn.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   });
-  if (ready == _redrawing.end()) return;
-  Entry& entry = _entries[*ready->picture->id()];
-  Texture* made = Make(*ready->picture, entry, ready->scale, ready->pixels.get());
-  if (made) made->used = _frame;
-  _redrawing.erase(ready);
+  if (ready != _redrawing.end() && HandOver(*ready)) _redrawing.erase(ready);
 }
 
-ScreenPainter::Texture* ScreenPainter::Make(const Picture& picture, Entry& entry, float scale,
-                                            Pixels pixels) {
-  if (pixels.width == 0) return nullptr;
+// A strip a frame, as the game would stick with all of a vast one. True once that is done.
+bool ScreenPainter::HandOver(Redrawing& redrawing) {
+  constexpr int kStrip = 1 << 20;  // pixels
+  auto& [picture, scale, drawn, pixels, texture, rows] = redrawing;
+  if (drawn.valid()) {
+    Redrawn redrawn = drawn.get();
+    pixels = std::move(redrawn.pixels);
+    const bool gone = picture.use_count() == 1;
+    const auto made = gone ? std::nullopt : Make(*picture, scale, pixels, redrawn.memory.get());
+    if (!made) return true;
+    texture = *made;
+  }
+  const int strip = std::min(pixels.height - rows, std::max(1, kStrip / pixels.width));
+  Upload(texture.texture, 0, 0, pixels, rows, strip);
+  rows += strip;
+  if (rows < pixels.height) return false;
+  texture.used = _frame;
+  _entries[*picture->id()].textures.push_back(texture);
+  return true;
+}
+
+// Its pixels are still to be uploaded.
+std::optional<ScreenPainter::Texture> ScreenPainter::Make(const Picture& picture, float scale,
+                                                          const Pixels& pixels,
+                                                          TextureMemory* memory) {
+  if (pixels.width == 0) return std::nullopt;
   Texture made;
   made.width = pixels.width;
   made.height = pixels.height;
   made.scale = scale;
   made.version = picture.version();
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
-  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
-                                   _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
-                                   made.width, made.height);
+  const auto create = [&] {
+    return SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
+                             _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
+                             made.width, made.height);
+  };
+  made.texture = memory ? memory->CreateThere(create) : create();
   if (!made.texture) {
     LogError("No texture for ", picture.name(), ": ", SDL_GetError());
-    return nullptr;
+    return std::nullopt;
   }
   _bytes += pixels.bytes.size();
-  Upload(made, 0, 0, std::move(pixels));
   SDL_SetTextureBlendMode(made.texture, SDL_BLENDMODE_BLEND);
   SDL_SetTextureScaleMode(made.texture, SDL_ScaleModeLinear);
-  entry.textures.push_back(made);
-  return &entry.textures.back();
-}
-
-// Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
-void ScreenPainter::Upload(const Texture& texture, int x, int y, Pixels pixels) {
-  for (size_t i = 0; i < pixels.bytes.size(); i += 4)
-    std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
-  const SDL_Rect place{x, y, pixels.width, pixels.height};
-  SDL_UpdateTexture(texture.texture, &place, pixels.bytes.data(), pixels.width * 4);
+  return made;
 }
 
 void ScreenPainter::Update(Picture& picture, Texture& texture) {
   const Box changed = picture.ChangedSince(texture.version);
-  Pixels pixels = picture.RenderPart(changed);
+  const Pixels pixels = BlueFirst(picture.RenderPart(changed));
   texture.version = picture.version();
   texture.plain.reset();
   if (pixels.width == 0) return;
   if (_plain) _plain->Forget(texture.texture);
-  Upload(texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y),
-         std::move(pixels));
+  Upload(texture.texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y), pixels,
+         0, pixels.height);
 }
 
 void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Colour colour) {

@@ -19,7 +19,7 @@ class AmbulanceProblemSceneControllerBase : public Component {
   static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
   static inline Event<> OnSwitchedScene;     // the play is over
 
-  void ActivatePatchOnCharacter();
+  virtual void ActivatePatchOnCharacter();
   // Another opening: after `delay` seconds the patient shows its problem once, without the cloud.
   void WaitActivateProblemAnimation(float delay) { StartRoutine(ShowProblemAfter(delay)); }
 

@@ -1,7 +1,9 @@
 #include "Game/Scripts/Masseur/BathSteps.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Masseur/TubSteps.h"
+#include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Masseur {
@@ -18,7 +20,8 @@ void Bath::EnableLiquid() {
 void Bath::PlaceBath() {
   if (std::exchange(_isStand, true)) return;
   const auto landed = [this] { Get<SortingGroup>()->SetEnabled(false); };
-  HopTo(transform(), _target->position()).OnDone({this, landed});
+  constexpr float kBelowTheFace = 0.5f;
+  HopTo(transform(), _target->position(), kBelowTheFace).OnDone({this, landed});
   ScaleTo(transform(), 1.0f, 1);
 }
 
@@ -39,6 +42,7 @@ Routine Slave::Apply() {
   MoveToPatient().OnDone({this, &Slave::Smear});
   co_yield RealSeconds(2.5f);
   MoveToStart(0.5f);
+  CharacterSelector::s_instance->selectedCharacter()->Get<PatientFace>()->Heal("Bruise");
   OnEnableNextMasseurItem();
 }
 

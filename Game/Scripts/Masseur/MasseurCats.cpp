@@ -34,7 +34,7 @@ void PimsyShakinIngridients::PlaceBath() {
 }
 
 Routine PimsyShakinIngridients::PlaceBathAsync() {
-  HopTo(*_bath, _bathTarget->position()).OnDone({this, &PimsyShakinIngridients::OnTubLanded});
+  HopTo(*_bath, _bathTarget->position(), 3).OnDone({this, &PimsyShakinIngridients::OnTubLanded});
   co_yield Seconds(1);
   WalkOut(*_pimsyGiver, false);
 }

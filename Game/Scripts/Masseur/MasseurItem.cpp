@@ -105,10 +105,10 @@ void Silhuette::OnDisabled() {
   transform().SetLocalScale(_startScale);
 }
 
-Tween HopTo(Transform& thing, Vec2 place) {
+Tween HopTo(Transform& thing, Vec2 place, float height) {
   thing.SetParent(nullptr);
   TurnTo(thing, Vec3(0), 1);
-  return Hop(thing, WithZ(place, thing.position().z), 3);
+  return Hop(thing, WithZ(place, thing.position().z), height);
 }
 
 }  // namespace Tavimor::Masseur

@@ -79,6 +79,6 @@ class Silhuette : public Component {
 };
 
 // A thing leaves a cat's paws and hops to its place, where it stands upright a second later.
-Tween HopTo(Transform& thing, Vec2 place);
+Tween HopTo(Transform& thing, Vec2 place, float height);
 
 }  // namespace Tavimor::Masseur

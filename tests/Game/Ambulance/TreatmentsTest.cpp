@@ -64,6 +64,17 @@ TEST(Treatment, TheGaugeShowsTheFeverAndItsEnd) {
   play.WaitUntilGone("Gauge", 1.2f);
 }
 
+TEST(Treatment, TheSunHatWaitsUntilTheForeheadIsWiped) {
+  Visit play("BeachOverheat");
+  PlayThroughTreatment(play);
+  play.Wait(0.5f);
+  EXPECT_TRUE(play.Has("Mirtel/Wiping"));
+  EXPECT_FALSE(play.Has("Mirtel/WornSunHat"));
+  play.Wait(1.5f);
+  EXPECT_FALSE(play.Has("Mirtel/Wiping"));
+  EXPECT_TRUE(play.Has("Mirtel/WornSunHat"));
+}
+
 TEST(Treatment, TheBusWaitsForThePatientsWalkAndIsGoneByTheEnd) {
   Visit play("DormitoryAreaPinchedFinger");
   PlayThroughTreatment(play);

@@ -25,7 +25,9 @@ TEST_P(MasseurVisit, EndsInTheOintmentPharmacy) {
   Screen::SetSize(visit.screenWidth, 768);
   RoomPlay play("Masseur", visit.who, visit.comesWith);
   Counter steps(MasseurItem::OnEnableNextMasseurItem), ends(MasseurController::OnCompleteLevel);
+  play.WaitFor(play.patient + "/Bruise");
   PlayThroughMasseur(play);
+  EXPECT_FALSE(play.Has(play.patient + "/Bruise"));
   EXPECT_FLOAT_EQ(Camera::Main()->size(), 4);
   EXPECT_GT(Camera::Main()->transform().position().x, play.PlaceOf("Ointment").x + 1.1f)
       << "on to the towel";

@@ -17,14 +17,15 @@ void AmbulanceOverheatController::AfterTreatment() {
 }
 
 Routine AmbulanceOverheatController::Wipe() {
-  // In the figure itself, so that the hat hides it.
-  _towel->SetParent(Pose::Find(AnimatorController().object(), "HeadPoint")->transform());
-  _towel->SetLocalPosition({0, -0.1f, 0});
+  _towel->SetParent(Pose::Find(AnimatorController().object(), "ForeheadPoint")->transform());
+  _towel->SetLocalPosition(Vec3(0));
   FadeIn(_towel->object());
   LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f).Delay(2.5f);
-  co_yield ShakePosition(*_towel, 3, Vec2(-1, 0), 3);
+  co_yield ShakePosition(*_towel, 3, Vec2(-0.3f, 0), 3);
   _thermometer->object().SetActive(false);
   FadeOut(_towel->object());
+  co_yield Seconds(0.3f);
+  AmbulanceProblemSceneControllerBase::ActivatePatchOnCharacter();
 }
 
 }  // namespace Tavimor::Ambulance::Beach

@@ -12,6 +12,7 @@ class AmbulanceOverheatController : public AmbulanceProblemSceneControllerBase {
  protected:
   void StartHealing() override;
   void AfterTreatment() override;
+  void ActivatePatchOnCharacter() override {}  // the hat waits until the forehead is wiped
 
  private:
   Routine Wipe();

@@ -108,4 +108,18 @@ void Towel::Cool() {
   After(Seconds(2), {this, done});
 }
 
+// --- Brow ---
+
+Transform& Brow::Forehead() const {
+  return Pose::Find(_saver->SelectedCharacter().object(), "ForeheadPoint")->transform();
+}
+
+void Brow::SetParent() {
+  DropSlotIndex::SetParent();
+  Transform& towel = DragIndex()->transform();
+  towel.SetParent(Forehead());
+  towel.Get<SpriteRenderer>()->SetPicture(Picture::Load("Ambulance/Tools/TowelOnBrow"));
+  ScaleTo(towel, 1, 0.2f);
+}
+
 }  // namespace Tavimor::Ambulance

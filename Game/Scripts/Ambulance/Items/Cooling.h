@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
@@ -65,6 +66,20 @@ class Towel : public PromptItem {
   void Cool();
 
   Ref<DragDropSystem::DragIndex> _dragIndex;
+};
+
+// The patient's forehead, however high that is. The towel lies flat on it, and moves with the head.
+class Brow : public DragDropSystem::DropSlotIndex {
+  SCENE(Brow, DropSlotIndex, _saver)
+
+ protected:
+  void OnLateFrame() override { transform().SetPosition(Forehead().position()); }
+  void SetParent() override;
+
+ private:
+  Transform& Forehead() const;
+
+  Ref<SaverAmbulanceChildScene> _saver;
 };
 
 }  // namespace Tavimor::Ambulance
