@@ -231,6 +231,10 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
   }
   if (!found) found = StandIn(picture, entry, scale);
   if (!found) {
+    // One that has more pixels than the screen begins coarser, so that others needn't wait for it.
+    const bool canGrow = _frame > 0 && picture.sharpAtAnySize() && !picture.path().empty();
+    const Vec2 own = picture.size() * scale, screen = _size * _density;
+    if (canGrow && own.x * own.y > screen.x * screen.y) scale /= 2;
     const Pixels pixels = BlueFirst(picture.Render(scale));
     const auto made = Make(picture, scale, pixels);
     if (!made) return nullptr;
