@@ -110,9 +110,12 @@ Routine TowelOnTray::SmearPatient() {
   co_yield MoveToPatient();
   AudioController::PlaySound("WipeThePatientWithTowel");
   _temperatureCalculator->DecreaseTemperature();
-  const Vec2 middle = _targetSilhuette->position();
-  co_yield MoveTo(transform(), WithZ(middle + Vec2(0, 1)), 0.5f);
-  co_yield MoveTo(transform(), WithZ(middle - Vec2(0, 1)), 0.5f).Loops(6, Loop::BackAndForth);
+  const Vec2 middle = _targetSilhuette->position(), stroke(0, 0.12f);
+  const Vec3 folded = transform().localScale();
+  ScaleTo(transform(), folded * Vec3(1.1f, 0.55f, 1), 0.5f);  // it lies flat on the brow
+  co_yield MoveTo(transform(), WithZ(middle + stroke), 0.5f);
+  co_yield MoveTo(transform(), WithZ(middle - stroke), 0.5f).Loops(6, Loop::BackAndForth);
+  ScaleTo(transform(), folded, 0.5f);
   OnCompleteSmear();
   MoveToTray();
 }
