@@ -5,10 +5,15 @@
 
 namespace Tavimor {
 
-// The patient shouts for joy and shows it twice: `how` is Joi or SittingJoy.
-inline void ShowJoy(CharacterAnimatorController& patient, AnimatorParameters how, Action<> then) {
+// The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
+inline CharacterAnimatorController& ShoutForJoy(CharacterAnimatorController& patient,
+                                                AnimatorParameters how, int times = 1) {
   AudioController::PlaySound("PatientJoi");
-  patient.SetAnimation(how, 2).OnComplete(std::move(then));
+  return patient.SetAnimation(how, times);
+}
+// Twice.
+inline void ShowJoy(CharacterAnimatorController& patient, AnimatorParameters how, Action<> then) {
+  ShoutForJoy(patient, how, 2).OnComplete(std::move(then));
 }
 // Afterwards it stands idle.
 inline void ShowJoy(CharacterAnimatorController& patient, AnimatorParameters how) {

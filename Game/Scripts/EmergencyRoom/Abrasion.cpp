@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
@@ -69,15 +70,13 @@ void PatchClick::Stick() {
   Action();
   _particle->Play();
   AudioController::PlaySound("PlacePatch");
-  AudioController::PlaySound("PatientJoi");
 
   const bool doll = IsDoll(_characterSelector->GetCurrentCharacter());
   KillTweens(transform());  // the bounce begins and ends at rest, wherever the pulse was
   transform().SetLocalScale(_startScale);
   const Tween bounce = Bounce(transform(), doll ? 1.1f : 1.2f, 0.2f);
   if (doll) bounce.OnDone({this, [this] { ScaleTo(transform(), _scaleOnDoll, 0.2f); }});
-  _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy,
-                                                                  1);
+  ShoutForJoy(*_characterSelector->characterAnimatorController(), AnimatorParameters::SittingJoy);
 }
 
 void PatchClick::Action() {

@@ -3,7 +3,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Items/Offer.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::EmergencyRoom::Splinter {
 
@@ -142,8 +142,7 @@ void Patch::OnPointerDown() {
 
 void Patch::Action() {
   const Ref<CharacterSelector> stage = CharacterSelector::s_instance;
-  stage->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy, 1);
-  AudioController::PlaySound("PatientJoi");
+  ShoutForJoy(*stage->characterAnimatorController(), AnimatorParameters::SittingJoy);
   _dragIndexPatch->OnDelivered -= {this, &Item::Action};
   if (IsDoll(stage->GetCurrentCharacter())) {
     _patchOnHand->transform().SetLocalScale({0.3f, 0.3f, 1});

@@ -3,7 +3,7 @@
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/Routing.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::Masseur {
 
@@ -47,8 +47,7 @@ void CharacterAnimationSwitcher::TakePose(AnimatorParameters pose, float height)
 }
 
 void CharacterAnimationSwitcher::SetJoi() {
-  AudioController::PlaySound("PatientJoi");
-  _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy);
+  ShoutForJoy(*_characterSelector->characterAnimatorController(), AnimatorParameters::SittingJoy);
 }
 
 void WaterDrops::OnEnabled() {

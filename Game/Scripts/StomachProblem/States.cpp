@@ -1,6 +1,6 @@
 #include "Game/Scripts/StomachProblem/States.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::StomachProblem {
 
@@ -43,9 +43,7 @@ void FinalState::Activate(bool activate) {
   if (!activate) return;
   DirectionPharmacy::TransitionToPharma(Recipe::Pill);
   _switcherAfterSatisfiedNeed->SceneSwitherPharmacy();
-  AudioController::PlaySound("PatientJoi");
-  _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::SittingJoy,
-                                                                  1);
+  ShoutForJoy(*_characterSelector->characterAnimatorController(), AnimatorParameters::SittingJoy);
   _characterSelector->selectedCharacter()->transform().SetPosition(
       _pointCharacterSitting->position());
 }
