@@ -45,6 +45,7 @@ Options Options::Read(const std::vector<std::string>& words) {
   std::string needsHeadless;
   for (size_t i = 0; i < words.size(); ++i) {
     const std::string& option = words[i];
+    options.onlyStarts = options.onlyStarts && option == "--full-screen";
     auto value = [&]() -> const std::string& {
       if (++i == words.size()) throw Refusal(option + " needs a value; --help tells more.");
       return words[i];
@@ -71,6 +72,8 @@ Options Options::Read(const std::vector<std::string>& words) {
       options.seconds = Taken(ReadSeconds(time), time + " is no number of seconds; 1.5 is one.");
     } else if (option == "--until-scene") {
       options.untilScene = value();
+    } else if (option == "--full-screen") {
+      options.fullScreen = true;
     } else if (option == "--headless") {
       options.headless = true;
     } else {

@@ -27,6 +27,8 @@ struct Options {
   std::optional<uint64_t> seed;
   float seconds = 0;
 
+  bool fullScreen = false;
+  bool onlyStarts = true;  // nothing is asked for but the game
   bool headless = false;
   std::vector<std::string> steps;
   std::string untilScene;

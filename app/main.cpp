@@ -8,6 +8,7 @@
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
 #include "engine/base/StoredFiles.h"
+#include "engine/device/NextStart.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ int PlayHeadless(const Options& options) {
 
 int PlayInWindow(const Options& options) {
   Window window;
-  if (!window.Open()) {
+  if (!window.Open(0, 0, options.fullScreen)) {
     std::fprintf(stderr,
                  "There is no display to open a window on; --headless plays without one "
                  "(./play --headless --seconds 5 --picture screen.png).\n");
@@ -76,9 +77,11 @@ int Play(const Options& options) {
   if (options.headless && !folder) {
     store.emplace();
   } else if (!ClaimStore()) {
+    if (options.onlyStarts && NextStart::ShowTheFirst()) return 0;
     throw Options::Refusal("The game is running already, with the store " + Folders::Persistent() +
                            ".");
   }
+  if (!options.headless) NextStart::Listen();
   static std::atomic<bool> wentWrong = false;
   if (options.headless || !options.untilScene.empty()) {
     ListenToLog([](LogLevel level, const std::string&) {

@@ -11,6 +11,7 @@
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
+#include "engine/device/NextStart.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Picture.h"
@@ -102,7 +103,7 @@ Window::~Window() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::Open(int width, int height) {
+bool Window::Open(int width, int height, bool fill) {
   GiveMemoryBack();
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -115,7 +116,7 @@ bool Window::Open(int width, int height) {
   if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
   Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (Store::GetInt(kFullScreen) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  if (Store::GetInt(kFullScreen, fill ? 1 : 0) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
   SDL_Rect room{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(0, &room);
   if (width == 0) {
@@ -123,7 +124,7 @@ bool Window::Open(int width, int height) {
     height = std::max(720, room.h * 2 / 3);
     // Else its own frame would hardly fit.
     _maximised = width > room.w * 9 / 10 || height > room.h * 9 / 10;
-    if (_maximised) flags |= SDL_WINDOW_MAXIMIZED;
+    if (_maximised && driver != "wayland") flags |= SDL_WINDOW_MAXIMIZED;
   }
   width = std::min(width, room.w);
   height = std::min(height, room.h);
@@ -157,6 +158,12 @@ bool Window::Open(int width, int height) {
     Log("The window is drawn by ", info.name);
   }
   SDL_SetWindowMinimumSize(_window, 320, 180);
+  // There a window that is large from the start would still be drawn at its own size once, which ends
+  // the program.
+  if (_maximised && driver == "wayland") {
+    SDL_RenderPresent(_renderer);
+    SDL_MaximizeWindow(_window);
+  }
   _painter = std::make_unique<ScreenPainter>(_renderer, 1.0f);
   Drawing::Get().SetWindow(_painter.get());
   Program::SetHeadless(false);
@@ -185,6 +192,12 @@ void Window::FillScreen(bool fill) {
   Store::SetInt(kFullScreen, fill ? 1 : 0);
 }
 
+void Window::ComeToTheFront() {
+  SDL_ShowWindow(_window);
+  if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(_window);
+  SDL_RaiseWindow(_window);
+}
+
 void Window::Run(float seconds) {
   // Some 60 pictures a second, also where the display is faster or doesn't keep the pace: more
   // would only drain the battery.
@@ -197,6 +210,7 @@ void Window::Run(float seconds) {
     // In the background the game stands still and costs nothing.
     if (_paused && SDL_WaitEventTimeout(&event, 200)) Read(event);
     while (SDL_PollEvent(&event)) Read(event);
+    if (NextStart::Heard()) ComeToTheFront();
     const double start = now(), step = start - last;
     last = start;
     if (_paused) continue;

@@ -27,8 +27,9 @@ class Window {
   Window& operator=(const Window&) = delete;
 
   // False if there is no display. From here on the program is not headless. Without a size it takes
-  // two thirds of the desktop, or all of a small one.
-  bool Open(int width = 0, int height = 0);
+  // two thirds of the desktop, or all of a small one. F11 decides whether it fills the screen, and
+  // before that `fill`.
+  bool Open(int width = 0, int height = 0, bool fill = false);
   void SetIcon(std::string_view picture);  // for the task bar, by its path below Resources/Pictures
   // Plays until the program quits, or for some seconds; 0 is without end.
   void Run(float seconds = 0);
@@ -41,6 +42,7 @@ class Window {
   int FingerOf(int64_t pointer, bool pressed);
   void LiftAll();
   void FillScreen(bool fill);
+  void ComeToTheFront();
 
   SDL_Window* _window = nullptr;
   SDL_Renderer* _renderer = nullptr;

@@ -32,6 +32,11 @@ void BannerListener::UpdateBannerPanel() {
   }
 }
 
+void BelowBanner::BannerUpdated(Vec2 size, Vec2 anchor) {
+  const float height = anchor.y == 1 ? size.y / GetInParents<Canvas>()->scale() : 0;
+  Get<RectTransform>()->SetAnchoredPosition(_place - Vec2(0, height));
+}
+
 void BannerPannelCollider::OnCreated() {
   collider2d = Get<BoxCollider>();
   mainCamera = GetScreen::FindCamera();

@@ -7,7 +7,6 @@
 namespace JXT::ADS::Core {
 
 // The base of what keeps out of the banner's way: it is told whenever the banner comes or goes.
-// No room uses it yet.
 class BannerListener : public Component {
   SCENE(BannerListener, Component)
 
@@ -21,6 +20,17 @@ class BannerListener : public Component {
 
  private:
   void UpdateBannerPanel();
+};
+
+// An interface element below the banner, if that lies at the top; else at its own place.
+class BelowBanner : public BannerListener {
+  SCENE(BelowBanner, BannerListener)
+
+ private:
+  void OnCreated() override { _place = Get<RectTransform>()->anchoredPosition(); }
+  void BannerUpdated(Vec2 size, Vec2 anchor) override;
+
+  Vec2 _place{0};
 };
 
 // Keeps the box collider beside it over the banner. No room uses it yet.

@@ -41,7 +41,13 @@ std::string DataRoot() {
 std::string StoreRoot() {
   if (const char* root = std::getenv("HOSPITAL_STORE")) return root;
   const char* home = std::getenv("HOME");
-  return std::string(home ? home : "/tmp") + "/.local/share/hospital";
+  const fs::path usual = fs::path(home ? home : "/tmp") / ".local/share/hospital";
+  const char* data = std::getenv("XDG_DATA_HOME");
+  if (!data || !fs::path(data).is_absolute()) return usual;
+  const fs::path chosen = fs::path(data) / "hospital";
+  // What has been played before that was set is not lost.
+  std::error_code ignored;
+  return fs::exists(usual, ignored) && !fs::exists(chosen, ignored) ? usual : chosen;
 }
 
 std::string MadeFolder(const std::string& path) {

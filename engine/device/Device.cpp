@@ -38,7 +38,7 @@ std::string SystemLanguage() {
 }
 
 struct Settings {
-  engine::Platform platform = Platform::Android;
+  engine::Platform platform = Platform::Linux;
   bool development = false;
   std::string language;  // empty: the system's
   engine::Reachability reachability = Reachability::LocalNetwork;

@@ -10,13 +10,13 @@
 
 namespace engine {
 
-enum class Platform { Android, IPhone, Windows, Mac, Other };
+enum class Platform { Android, IPhone, Windows, Mac, Linux };
 enum class Reachability { None, MobileData, LocalNetwork };
 enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 
 // The program and the device it believes to run on. What has a setter is a setting of our builds.
 namespace Device {
-engine::Platform Platform();  // Android
+engine::Platform Platform();  // Linux
 void SetPlatform(engine::Platform platform);
 bool IsMobile();
 constexpr bool IsEditor() { return false; }

@@ -216,6 +216,7 @@ void AudioClip::Unload() {
 
 std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
   if (unloaded()) return nullptr;
+  if (_data->buffer && !_data->buffer->LiesReady()) _data->buffer = nullptr;
   if (!_data->buffer && !_data->decoding.valid()) {
     _data->decoding = std::async(std::launch::async,
                                  [origin = _data->origin] { return Recording(*origin).Decode(); });
@@ -294,7 +295,9 @@ void AudioSource::StepAll() {
 void AudioSource::Step(double seconds) {
   constexpr double kRounding = 1e-4;
   const bool held = _state == State::Paused || (listenerPaused && !_ignoresPause);
-  if (SoundDevice::Ready() && !_voice) {
+  const bool ready = SoundDevice::Ready();
+  if (_voice && !_voice->IsHeard()) _voice = nullptr;
+  if (ready && !_voice) {
     auto buffer = _clip->Buffer();
     if (!buffer) return;  // its clock waits too, so that nothing of it is lost
     _voice = std::make_shared<SoundVoice>(std::move(buffer), _position);

@@ -5,8 +5,11 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <future>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
@@ -31,44 +34,103 @@ void AddSettings() {
   setenv("XDG_CONFIG_DIRS", (folders + ":/etc/openal:" + ours.string()).c_str(), true);
 }
 
-bool Open() {
-  AddSettings();
-  ALCdevice* device = alcOpenDevice(nullptr);
-  ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-  if (!context || !alcMakeContextCurrent(context)) {
-    if (context) alcDestroyContext(context);
-    if (device) alcCloseDevice(device);
-    LogWarning("There is no sound device: the game plays in silence");
-    return false;
-  }
-  std::atexit([] {
-    ALCcontext* open = alcGetCurrentContext();
-    ALCdevice* its = alcGetContextsDevice(open);
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(open);
-    alcCloseDevice(its);
-  });
-  Program::Paused() +=
-      [](bool paused) { Sleep(alcGetContextsDevice(alcGetCurrentContext()), paused); };
-  return true;
+// OpenAL looks only once for ways to be heard. Until a sound server or a sound card is there, it isn't
+// asked.
+bool MayBeHeard() {
+  if (std::getenv("ALSOFT_DRIVERS") || std::getenv("PULSE_SERVER")) return true;
+  const char* run = std::getenv("XDG_RUNTIME_DIR");
+  std::error_code ignored;
+  return (run && std::filesystem::exists(std::string(run) + "/pulse/native", ignored)) ||
+         std::filesystem::exists("/dev/snd", ignored);
 }
+
+int devicesGone = 0;
+
+// The device that is open now. One that is gone, as when the sound server starts again, gives way
+// to the next that can be opened; what lay ready in it is gone too.
+class Speaker : public Object {
+ public:
+  Speaker() {
+    AddSettings();
+    if (MayBeHeard()) Take(alcOpenDevice(nullptr));
+    if (!_context)
+      LogWarning("There is no sound device: the game plays in silence until one comes");
+    Program::Paused() += {this, [this](bool paused) {
+                            if (_context) Sleep(_device, paused);
+                          }};
+  }
+  ~Speaker() { Close(); }
+  Speaker(const Speaker&) = delete;
+  Speaker& operator=(const Speaker&) = delete;
+
+  bool Ready() {
+    if (const auto now = Clock::now(); now >= _nextLook) {
+      _nextLook = now + std::chrono::seconds(1);
+      if (_context && !Connected()) Close();
+      if (!_context) LookForAnother();
+    }
+    return _context;
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+
+  bool Connected() const {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(_device, ALC_CONNECTED, 1, &connected);
+    return connected == ALC_TRUE;
+  }
+
+  void Take(ALCdevice* device) {
+    _device = device;
+    _context = device ? alcCreateContext(device, nullptr) : nullptr;
+    if (!_context || !alcMakeContextCurrent(_context)) Close();
+  }
+
+  void Close() {
+    ++devicesGone;
+    alcMakeContextCurrent(nullptr);
+    if (_context) alcDestroyContext(std::exchange(_context, nullptr));
+    if (_device) alcCloseDevice(std::exchange(_device, nullptr));
+  }
+
+  // Whether there is one may take long to find out.
+  void LookForAnother() {
+    if (!_opening.valid()) {
+      if (!MayBeHeard()) return;
+      _opening = std::async(std::launch::async, [] { return alcOpenDevice(nullptr); });
+    } else if (_opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+      Take(_opening.get());
+      if (_context) Log("There is a sound device again");
+    }
+  }
+
+  ALCdevice* _device = nullptr;
+  ALCcontext* _context = nullptr;
+  std::future<ALCdevice*> _opening;
+  Clock::time_point _nextLook = Clock::now() + std::chrono::seconds(1);
+};
 
 }  // namespace
 
 bool SoundDevice::Ready() {
   if (Program::Headless()) return false;
-  static const bool open = Open();
-  return open;
+  static Speaker speaker;
+  return speaker.Ready();
 }
 
 SoundBuffer::SoundBuffer(const std::vector<int16_t>& samples, int channels, int frequency)
-    : _bytes(samples.size() * sizeof(int16_t)) {
+    : _device(devicesGone), _bytes(samples.size() * sizeof(int16_t)) {
   alGenBuffers(1, &_id);
   alBufferData(_id, channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
                static_cast<ALsizei>(_bytes), frequency);
 }
 
-SoundBuffer::~SoundBuffer() { alDeleteBuffers(1, &_id); }
+SoundBuffer::~SoundBuffer() {
+  if (LiesReady()) alDeleteBuffers(1, &_id);
+}
+
+bool SoundBuffer::LiesReady() const { return _device == devicesGone; }
 
 SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position)
     : _buffer(std::move(buffer)) {
@@ -81,7 +143,7 @@ SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position)
 }
 
 SoundVoice::~SoundVoice() {
-  if (_id) alDeleteSources(1, &_id);
+  if (_id && IsHeard()) alDeleteSources(1, &_id);
 }
 
 void SoundVoice::Set(const How& how) {

@@ -15,10 +15,12 @@ class SoundBuffer {
   SoundBuffer& operator=(const SoundBuffer&) = delete;
 
   size_t bytes() const { return _bytes; }
+  bool LiesReady() const;  // until its device is gone
 
  private:
   friend class SoundVoice;
   unsigned _id = 0;
+  int _device;
   size_t _bytes;
 };
 
@@ -37,6 +39,7 @@ class SoundVoice {
   SoundVoice& operator=(const SoundVoice&) = delete;
 
   void Set(const How& how);
+  bool IsHeard() const { return _buffer->LiesReady(); }
 
  private:
   std::shared_ptr<SoundBuffer> _buffer;
@@ -44,7 +47,8 @@ class SoundVoice {
 };
 
 namespace SoundDevice {
-// Opened when it is first asked for, and never headless. Without one, the game plays in silence.
+// Opened when it is first asked for, and never headless. Without one, the game plays in silence,
+// and looks for another from time to time.
 bool Ready();
 }  // namespace SoundDevice
 

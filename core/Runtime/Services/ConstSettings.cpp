@@ -22,6 +22,7 @@ std::string ConstSettings::GetMarketURL(const std::string& app_alias) {
   switch (Device::Platform()) {
     case Platform::Mac:
     case Platform::Windows:
+    case Platform::Linux:
       return "";
     case Platform::IPhone:
       return JXTSettings::settings().apple_store + "/us/app/id" + app_alias;

@@ -63,7 +63,8 @@ void MicrobesTaskController::OnInstrumentChosen(int index) {
       m_hideHolderNode->isUsed() || JXT::AdsManager::IsDisplayedRewardedVideo()) {
     return;
   }
-  if (m_offered.at(index).lockType == ItemLockType::Unlocked) return CreateInstrument(index);
+  if (LockHere(m_offered.at(index).lockType) == ItemLockType::Unlocked)
+    return CreateInstrument(index);
   m_selected = true;
   JXT::AdsManager::ShowRewardedAd({this, [this, index] { CreateInstrument(index); }},
                                   {this, &MicrobesTaskController::OnAdvertFailed});

@@ -50,7 +50,7 @@ void ItemSkinLoader::OnStarted() {
 }
 
 std::shared_ptr<Picture> ItemLockData::GetSprite(ItemLockType lockType) const {
-  const auto pair = std::ranges::find(m_pairs, lockType, &ItemLockSpritePair::lockType);
+  const auto pair = std::ranges::find(m_pairs, LockHere(lockType), &ItemLockSpritePair::lockType);
   return pair == m_pairs.end() ? nullptr : pair->sprite;
 }
 

@@ -6,6 +6,10 @@
 namespace Dravellis {
 
 enum class ItemLockType : uint8_t { Unlocked, Rewarded };  // free, or after an advert
+// Where no adverts come, nothing waits for one.
+inline ItemLockType LockHere(ItemLockType lock) {
+  return Device::IsMobile() ? lock : ItemLockType::Unlocked;
+}
 
 struct ItemSkinEntry {
   RECORD(ItemSkinEntry, lockType, sprite, prefab)
