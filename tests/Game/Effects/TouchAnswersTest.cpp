@@ -6,16 +6,15 @@ namespace Tavimor {
 namespace {
 
 struct TouchAnswers : testing::Test {
-  // Whether the thing has another size in the next half second than before and after it.
+  // Whether the thing changes its size for a moment.
   bool Moves(const std::string& name) {
-    const auto size = [&] { return play.Thing(name).transform().localScale(); };
-    const Vec3 rest = size();
+    const Transform& thing = play.Thing(name).transform();
     bool moved = false;
     for (int i = 0; i < 35; ++i) {
       play.Wait(0.02f);
-      moved |= size() != rest;
+      moved |= thing.localScale() != Vec3(1);
     }
-    EXPECT_EQ(size(), rest) << name;
+    EXPECT_EQ(thing.localScale(), Vec3(1)) << name;
     return moved;
   }
   bool Sounds(const char* name) { return AudioController::IsSoundPlaying(name); }
