@@ -213,42 +213,6 @@ class SoftPicture : public FilteredPicture {
   }
 };
 
-// What is left of a picture that is painted on another one.
-class CutPicture : public FilteredPicture {
- public:
-  // The places of its lower left, lower right and upper left corner, in units of the thing's
-  // picture.
-  using Place = std::array<Vec2, 3>;
-
-  CutPicture(std::shared_ptr<Picture> from, std::shared_ptr<Picture> thing, const Place& place)
-      : FilteredPicture(std::move(from), 0), _thing(std::move(thing)), _place(place) {}
-
-  bool Is(const Picture& from, const Picture& thing, const Place& place) const {
-    return FilteredPicture::Is(from, 0) && _thing.get() == &thing && _place == place;
-  }
-
- private:
-  void Filter(Pixels& pixels, float) const override {
-    const Vec2 across = (_place[1] - _place[0]) / static_cast<float>(pixels.width);
-    const Vec2 up = (_place[2] - _place[0]) / static_cast<float>(pixels.height);
-    for (int y = 0; y < pixels.height; ++y) {
-      for (int x = 0; x < pixels.width; ++x) {
-        uint8_t& alpha = pixels.At(x, y)[3];
-        if (alpha == 0) continue;
-        const Vec2 at = _place[0] + across * (x + 0.5f) + up * (pixels.height - y - 0.5f);
-        float covered = 0;  // of a unit around it, so that the edge is smooth
-        for (const Vec2 aside : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)}) {
-          covered += _thing->AlphaAt((at + aside * 0.25f) / _thing->size()) / 4;
-        }
-        alpha = static_cast<uint8_t>(std::lround(alpha * covered));
-      }
-    }
-  }
-
-  std::shared_ptr<Picture> _thing;
-  Place _place;
-};
-
 // The one that was made from the same picture before, or a new one.
 template <class T>
 std::shared_ptr<Picture> Filtered(std::vector<std::shared_ptr<Picture>>& made,
@@ -274,21 +238,6 @@ std::shared_ptr<Picture> Blur::Changed(std::shared_ptr<Picture> picture, float& 
   if (_radius <= 0) return picture;
   margin += _radius;
   return Filtered<SoftPicture>(_made, picture, _radius);
-}
-
-std::shared_ptr<Picture> PaintedOn::Changed(std::shared_ptr<Picture> picture, float&) {
-  const auto& thing = _thing->picture();
-  if (!thing) return picture;
-  const auto sprite = Get<SpriteRenderer>();
-  auto place = [&](Vec2 corner) {
-    return glm::round(_thing->ToPicture(sprite->FromPicture(corner)) * thing->size());
-  };
-  const CutPicture::Place places = {place({0, 0}), place({1, 0}), place({0, 1})};
-  for (const auto& each : _made) {
-    if (static_cast<CutPicture&>(*each).Is(*picture, *thing, places)) return each;
-  }
-  if (_made.size() >= 16) _made.erase(_made.begin());
-  return _made.emplace_back(std::make_shared<CutPicture>(std::move(picture), thing, places));
 }
 
 // --- PaintedMask ---
