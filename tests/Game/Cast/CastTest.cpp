@@ -53,9 +53,9 @@ TEST(Cast, CheeksEndAtTheHeadsEdge) {
   };
   const Vec2 right(0.78f, 0);
   EXPECT_GT(blush(right), 20);
-  cheeks.SetLocalPosition(cheeks.localPosition() + Vec3(0.16f, 0, 0));
+  cheeks.SetLocalPosition(cheeks.localPosition() + Vec3(0.3f, 0, 0));
   EXPECT_GT(blush(right - Vec2(0.12f, 0)), 20) << "still on the head";
-  EXPECT_LT(blush(right + Vec2(0.14f, 0)), 0) << "on the wall beside it";
+  EXPECT_LT(blush(right + Vec2(0.12f, 0)), 0) << "on the wall beside it";
 }
 
 TEST(Cast, WhoLiesDownShowsItsMouth) {
@@ -68,8 +68,8 @@ TEST(Cast, WhoLiesDownShowsItsMouth) {
     const Transform& mouth = Pose::Find(patient->object(), "MouthPoint")->transform();
     for (const char* part : {"ArmLeft", "ArmRight", "HandLeft", "HandRight", "Pillow"}) {
       const auto over = Pose::Find(patient->object(), part)->Get<SpriteRenderer>();
-      for (const float aside : {-0.16f, 0.0f, 0.16f}) {
-        EXPECT_EQ(over->AlphaAt(Vec2(mouth.ToWorld({aside, 0.08f, 0}))), 0)
+      for (const float aside : {-0.3f, 0.0f, 0.3f}) {
+        EXPECT_EQ(over->AlphaAt(Vec2(mouth.ToWorld({aside, -0.1f, 0}))), 0)
             << part << " of " << patient->object().name();
       }
     }
