@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
+#include "engine/base/StoredFiles.h"
 #include "engine/device/ScriptedClients.h"
 #include "services/AdsManager.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
@@ -55,6 +56,7 @@ TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
   play.WaitForScene(kMap);
 
   const std::string date = Json::parse(Store::GetText("Hike"))["PurchaseDate"];
+  WaitForStoredFiles();
   Json saved = Json::parse(*ReadFile(Storage::Path()));
   Json& spots = saved["AmbulanceScenesData"][0]["Buttons"];
   spots = Json::array({spots[1]});
