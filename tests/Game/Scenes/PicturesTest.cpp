@@ -57,7 +57,7 @@ TEST(Pictures, WithDashesAreDrawnTheSameEachTime) {
 TEST(Pictures, AreWhole) {
   for (const std::string& file : Resources::List("Pictures", true)) {
     const auto text = Resources::ReadText(file + ".svg");
-    if (text) EXPECT_TRUE(ParseXml(*text)) << file;
+    EXPECT_TRUE(!text || ParseXml(*text)) << file;
     const auto picture = Picture::Load(file.substr(file.find('/') + 1));
     ASSERT_TRUE(picture) << file;
     const Pixels pixels = picture->Render(0.2f);
