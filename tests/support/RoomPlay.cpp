@@ -16,8 +16,9 @@ bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
 // out of view.
 std::string CoverOf(SceneObject& patient) {
   constexpr float kEye = 0.3f;  // from the nose, in the patient's size
-  const Transform& eyes = Pose::Find(patient, "EyesPoint")->transform();
-  if (!Camera::Main()->view().Contains(eyes.position())) return "";
+  const SceneObject* face = Pose::Find(patient, "EyesPoint");
+  if (!face || !Camera::Main()->view().Contains(face->transform().position())) return "";
+  const Transform& eyes = face->transform();
   const DrawingRank head(*Pose::Find(patient, "Head"));
   const float aside = kEye * std::abs(eyes.worldScale().x);
   int covered = 0;

@@ -127,6 +127,7 @@ TEST(Ambulance, AnUnreadableFileIsMovedAside) {
       "{\"AmbulanceScenesData\": [{", "[]", R"({"AmbulanceScenesData": [7]})",
       R"({"AmbulanceScenesData": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}"};
   for (int number = 0; const std::string& text : texts) {
+    WaitForStoredFiles();
     WriteFile(Storage::Path(), text);
     Enter(play, "DormitoryAreaGeneral");
     EXPECT_TRUE(ReadFile(Join(Storage::Path(), ".unreadable-", ++number)) == text) << number;
