@@ -76,6 +76,42 @@ TEST(Cast, WhoLiesDownShowsItsMouth) {
   }
 }
 
+// The share of a picture that has about this colour.
+float ShareOf(Colour colour, const std::string& path) {
+  constexpr float kScale = 0.3f;
+  constexpr int kAlike = 64;  // the three differences together, out of 255 each
+  const Pixels pixels = Picture::Load(path)->Render(kScale);
+  const Vec3 wanted = Vec3(colour.r, colour.g, colour.b) * 255.0f;
+  float seen = 0, alike = 0;
+  for (size_t i = 0; i < pixels.bytes.size(); i += 4) {
+    const uint8_t* at = &pixels.bytes[i];
+    if (at[3] < 200) continue;
+    ++seen;
+    const Vec3 difference = glm::abs(Vec3(at[0], at[1], at[2]) - wanted);
+    alike += difference.x + difference.y + difference.z < kAlike;
+  }
+  return alike / seen;
+}
+
+// Its paws tell a patient's fur or skin; some have another one on face or ears, but not on both.
+TEST(Cast, EachBodyIsDrawnInOnePatientsColours) {
+  Play play("HeightWeightMeasurement");
+  for (const auto& patient : CharacterSelector::s_instance->characterIdentifiers) {
+    SceneObject& figure = patient->object();
+    SCOPED_TRACE(figure.name());
+    const auto shown = [&](const char* part) {
+      return Pose::Find(figure, part)->Get<SpriteRenderer>();
+    };
+    const Colour skin = shown("HandLeft")->colour();
+    EXPECT_EQ(skin, shown("HandRight")->colour());
+    EXPECT_TRUE(ShareOf(skin, shown("Head")->picture()->path()) > 0.2f ||
+                skin == shown("EarLeft")->colour());
+    for (const char* limb : {"Arm", "Leg"}) {  // from near
+      EXPECT_GT(ShareOf(skin, Join("Patients/", figure.name(), "/", limb)), 0.5f) << limb;
+    }
+  }
+}
+
 TEST(Cast, PimsyDoesWhatTheRoomsAsk) {
   // "+Name" and "-Name" switch a bool, any other name is a trigger.
   struct Step {
