@@ -1,0 +1,74 @@
+#include "Game/Scripts/Effects/TouchAnswers.h"
+
+#include "Game/Scripts/Effects/Wiggle.h"
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+namespace {
+
+constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
+constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
+
+// The topmost picture there.
+Ref<SceneObject> SeenAt(Vec2 point) {
+  std::vector<std::pair<DrawingRank, Ref<SpriteRenderer>>> there;
+  for (const auto& sprite : FindAllInScenes<SpriteRenderer>()) {
+    if (!sprite->live() || !sprite->bounds().Contains(point)) continue;
+    there.emplace_back(DrawingRank(sprite->object()), sprite);
+  }
+  std::ranges::sort(there, std::greater(), [](const auto& each) { return each.first; });
+  for (const auto& [_, sprite] : there) {
+    const float solid = sprite->colour().a * sprite->tint().a * sprite->AlphaAt(point);
+    if (solid >= kSolid) return sprite->object();
+  }
+  return nullptr;
+}
+
+bool IsGrip(const Component* part) {
+  return dynamic_cast<const IPointerDown*>(part) || dynamic_cast<const IPointerClick*>(part) ||
+         dynamic_cast<const IDrag*>(part);
+}
+
+bool IsThing(const SceneObject& object) {
+  std::optional<Box> area;
+  for (const auto& picture : object.GetAllInChildren<SpriteRenderer>()) {
+    const Box part = picture->bounds();
+    if (!area) area = part;
+    area = {glm::min(area->min, part.min), glm::max(area->max, part.max)};
+  }
+  return area && area->size().x <= kLargestThing.x && area->size().y <= kLargestThing.y;
+}
+
+// All that belongs to a part that is seen.
+SceneObject& WholeOf(SceneObject& part) {
+  SceneObject* whole = &part;
+  while (whole->parent() && IsThing(*whole->parent())) whole = whole->parent();
+  return *whole;
+}
+
+// For what has no answer of its own, or no use for a touch now.
+void Shrug(SceneObject& thing) {
+  const bool heard = AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny();
+  if (heard || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing)) return;
+  AudioController::PlaySound("NotNow");
+  Wiggle::Start(thing);
+}
+
+}  // namespace
+
+void TouchAnswers::Answer(const PointerEvent& finger) {
+  if (finger.taken) {
+    if (finger.pressedBy) Shrug(*finger.pressedBy);
+    return;
+  }
+  const auto seen = SeenAt(finger.world());
+  if (!seen) return;
+  for (SceneObject* at = seen.get(); at; at = at->parent()) {
+    if (const auto answer = at->Get<IAnswersTouch>()) return answer->AnswerTouch();
+    if (std::ranges::any_of(at->components(), IsGrip)) return Shrug(*at);
+  }
+  Shrug(WholeOf(*seen));
+}
+
+}  // namespace Tavimor
