@@ -158,8 +158,8 @@ bool Window::Open(int width, int height, bool fill) {
     Log("The window is drawn by ", info.name);
   }
   SDL_SetWindowMinimumSize(_window, 320, 180);
-  // There a window that is large from the start would still be drawn at its own size once, which ends
-  // the program.
+  // There a window that is large from the start would still be drawn at its own size once, which
+  // ends the program.
   if (_maximised && driver == "wayland") {
     SDL_RenderPresent(_renderer);
     SDL_MaximizeWindow(_window);

@@ -206,8 +206,9 @@ void DeleteAll() {
   Values() = Json::object();
   unsaved = true;
 }
+bool SavingFails() { return HasFailed(SettingsFile()); }
 void Save() {
-  if (!unsaved && !HasFailed(SettingsFile())) return;
+  if (!unsaved && !SavingFails()) return;
   WriteStoredFile(SettingsFile(), Values().dump(1, ' ', false, Json::error_handler_t::replace));
   unsaved = false;
 }

@@ -53,7 +53,8 @@ void SetText(std::string_view key, std::string_view value);
 bool Has(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll();
-void Save();  // also when the program pauses or quits
+void Save();         // also when the program pauses or quits
+bool SavingFails();  // when it was done last: the disk is full, say
 }  // namespace Store
 
 }  // namespace engine

@@ -34,8 +34,8 @@ void AddSettings() {
   setenv("XDG_CONFIG_DIRS", (folders + ":/etc/openal:" + ours.string()).c_str(), true);
 }
 
-// OpenAL looks only once for ways to be heard. Until a sound server or a sound card is there, it isn't
-// asked.
+// OpenAL looks only once for ways to be heard. Until a sound server or a sound card is there, it
+// isn't asked.
 bool MayBeHeard() {
   if (std::getenv("ALSOFT_DRIVERS") || std::getenv("PULSE_SERVER")) return true;
   const char* run = std::getenv("XDG_RUNTIME_DIR");

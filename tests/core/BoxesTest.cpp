@@ -13,6 +13,7 @@
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/base/StoredFiles.h"
 #include "engine/drawing/Quality.h"
 #include "tests/support/Given.h"
 #include "tests/support/Play.h"
@@ -111,6 +112,22 @@ TEST(WarningPanel, TheNewestIsSeenAndItsButtonsWorkOnce) {
   play.Wait(0.6f);
   EXPECT_FALSE(WarningPanel::IsShown());
   EXPECT_FALSE(play.Has("WarningPanel"));
+}
+
+TEST(WarningPanel, TellsOnceThatNothingCanBeSaved) {
+  ExpectError("Can't write");
+  Play play("Empty");
+  std::filesystem::create_directories(Folders::Persistent() + "/settings.json/locked");
+  Store::SetInt("Coins", 5);
+  Store::Save();
+  WaitForStoredFiles();
+  for (const bool told : {true, false}) {
+    World::Get().OpenScene("Other");
+    play.Wait(1);
+    EXPECT_EQ(WarningPanel::IsShown(), told);
+    WarningPanel::Hide();
+    play.Wait(1);
+  }
 }
 
 TEST(WarningPanel, ClosesItselfInRealTime) {
