@@ -109,6 +109,12 @@ void UIDepartmentIcon::OnPointerClick(PointerEvent&) {
   CameraContoller::s_instance->SetCameraPosition(_doorInputManager->doorPoint().position());
 }
 
+void DoorSign::PlayUnlockedPatient() {
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
+  AudioController::PlaySound("Click");
+  Departure::ToRoomWithAnybody(_need);
+}
+
 void DoorIcon::OnFrame() {
   const Ref<Patient> patient = _patientIconHelper->patient();
   const Need need = patient ? patient->cloud->need() : Need::None;
@@ -116,12 +122,6 @@ void DoorIcon::OnFrame() {
   if (!door) return Get<EdgeCell>()->Hide();
   _need = need;
   Get<EdgeCell>()->PointAt(door->transform().position().x, patient->cloud->picture()->picture());
-}
-
-void DoorIcon::PlayUnlockedPatient() {
-  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
-  AudioController::PlaySound("Click");
-  Departure::ToRoomWithAnybody(_need);
 }
 
 void CountOfIllPatientTrext::OnStarted() {

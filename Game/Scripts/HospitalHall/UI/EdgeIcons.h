@@ -86,20 +86,28 @@ class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
   Ref<DoorInputManager> _doorInputManager;
 };
 
-// Points the cell beside it at the door that the patient to look after needs. A tap on it sends a
-// waiting patient straight to that room.
-class DoorIcon : public Component, public IPointerClick {
-  SCENE(DoorIcon, Component, _patientIconHelper, PlayUnlockedPatient)
+// The sign of a door. A tap on it sends a waiting patient straight to that room.
+class DoorSign : public Component, public IPointerClick {
+  SCENE(DoorSign, Component, _need, PlayUnlockedPatient)
 
  public:
   void PlayUnlockedPatient();
 
+ protected:
+  Need _need = Need::None;  // that the room serves
+
+ private:
+  void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
+};
+
+// Points the cell beside it at the door that the patient to look after needs, and is its sign.
+class DoorIcon : public DoorSign {
+  SCENE(DoorIcon, DoorSign, _patientIconHelper)
+
  private:
   void OnFrame() override;
-  void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
 
   Ref<PatientIconHelper> _patientIconHelper;
-  Need _need = Need::None;  // whose door it has shown last
 };
 
 // Writes the number of ill patients into the text on its object.
