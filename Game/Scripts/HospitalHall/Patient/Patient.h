@@ -25,14 +25,14 @@ class Patient : public Component {
   bool IsFree() const;
   bool HasWalk() const;  // the others are moved as they stand
 
-  // It is cured, and comes out on the ground floor, or when the one that is being seen off has
-  // gone.
+  // It is cured, and comes out on the ground floor, when the one that is being seen off has gone.
   static bool WaitsInLift(Character character);
 
   void PlacePatient();
   void PlaceToReception();  // out of the row, with its need in its cloud
   void PlaceAt(Vec3 spot);  // the same, there
   void StayInLift();        // the lift leaves again before it has stepped out
+  void MoveUpInLift();      // another one has gone home; whose turn it is comes out
   void PlayTutorial();      // the finger on its cloud's button
   void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
   void StartWalking();
