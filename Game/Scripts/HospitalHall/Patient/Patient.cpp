@@ -45,6 +45,14 @@ bool Patient::IsFree() const {
 
 bool Patient::HasWalk() const { return character() < Character::Cat; }
 
+bool Patient::IsSeenIn(Box area) const {
+  if (!live() || patientState().patientPlace() != PatientPosition::OnFloor) return false;
+  const Vec2 point(transform().position());
+  const Box body{point - Vec2(0.8f, 1.1f), point + Vec2(0.8f, 1.8f)};
+  const std::optional<Box> thought = cloud->area();
+  return area.Overlaps(body) || (thought && area.Overlaps(*thought));
+}
+
 void Patient::SwitchAnimation() {
   const PatientPosition place = patientState().patientPlace();
   animator().SetAnimation(place == PatientPosition::OnSofa    ? AnimatorParameters::Sitting

@@ -36,9 +36,10 @@ class EdgeCell : public Component {
   Tween _scale;
 };
 
-// Hides the signs at the edges while the row of patients is shown.
+// Hides the signs, the counters and the pause button while the row of patients is shown, as the
+// hall then lies under them. The purse comes when there are coins to be put into it.
 class DepartmentIconHelperHolder : public Component {
-  SCENE(DepartmentIconHelperHolder, Component, _icons, EnableIcons, DisableIcons)
+  SCENE(DepartmentIconHelperHolder, Component, _icons, _purse, EnableIcons, DisableIcons)
 
  public:
   void EnableIcons() { ApplyStatus(true); }
@@ -47,8 +48,10 @@ class DepartmentIconHelperHolder : public Component {
  private:
   void OnStarted() override;
   void ApplyStatus(bool visible);
+  void ShowPurse();
 
   std::vector<Ref<SceneObject>> _icons;
+  Ref<SceneObject> _purse;
 };
 
 // Points the cell beside it at the patient to look after: the first whose cloud shows a room, for
