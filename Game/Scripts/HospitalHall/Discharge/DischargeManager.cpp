@@ -103,6 +103,7 @@ Routine DischargeManager::LeaveWith(Ref<Pill> medicine, Ref<Patient> patient) {
   medicine->object().SetActive(false);
   thing.SetParent(*herPaw);
   thing.SetLocalPosition(Vec3(0));
+  thing.SetLocalAngles(Vec3(0));
   thing.SetLocalScale(scale);
 }
 

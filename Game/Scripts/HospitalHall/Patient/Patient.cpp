@@ -162,7 +162,8 @@ Vec3 Patient::PlaceInLift() const {
   const auto inside =
       std::ranges::count(HospitalHallLoader::characters, HospitalPlace::Lift,
                          &HospitalHallLoader::CharacterPlaceContainer::hospitalPlace);
-  const bool isAlone = inside == 1 && !WaitsInLift(character());
+  const bool isAlone =
+      inside == 1 && !WaitsInLift(character()) && !Lift::s_instance->isPatientInLift();
   if (!NeedController::IsCured(character()) || isAlone) return middle;
   const size_t turn = NeedController::CuresBefore(character());
   return middle + Vec3(kPlaces[turn % std::size(kPlaces)], 0.1f * static_cast<float>(turn + 1));
