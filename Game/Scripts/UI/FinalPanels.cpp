@@ -1,6 +1,9 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/LastWord.h"
+#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
@@ -10,6 +13,9 @@ namespace Tavimor {
 void FinalPanelCameraRenderer::Show() {
   _finalPanelUI->SetActive(true);
   PatientFace::CureOnStage();
+  const bool thanksInTheHall = CharacterSelector::s_instance &&
+                               NeedController::IsCured(CharacterSelector::GetCharacterStatic());
+  if (!thanksInTheHall) LastWord::Praise();
 }
 
 void BesideTheWork::OnEnabled() {
@@ -26,6 +32,7 @@ void BesideTheWork::OnEnabled() {
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
+  FadeOut(object());
   SceneSwitcher::FinishOrGoBack();
 }
 
@@ -46,6 +53,7 @@ void FinalPanel::OnStarted() {
 
 void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
+  LastWord::Praise();
   if (_backPanel) {
     _backPanel->SetLocalScale(_scaleBack);
     Reveal(_backPanel->object(), 0.35f);
