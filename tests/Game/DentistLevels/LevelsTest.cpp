@@ -21,7 +21,7 @@ using Tavimor::RoomPlay;
 using Tavimor::HospitalHall::HallPlay;
 using Tavimor::HospitalHall::kThirdFloor;
 
-constexpr const char* kFinalButton = "WellDone/Screen/Next";
+constexpr const char* kFinalButton = "WellDone/Prize/Next";
 
 struct Level {
   std::string name;

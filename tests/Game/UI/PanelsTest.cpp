@@ -22,7 +22,7 @@ TEST_F(Panels, LeadOnByTheirButton) {
   SceneSwitcher::NextScene = Scenes::PharmacyPills;
   FinalPanelCameraRenderer::OnShowFinalPanel();
   play.Wait(1);
-  play.Tap("FinalPanel/WellDone/Screen/Next");
+  play.Tap("FinalPanel/WellDone/Prize/Next");
   EXPECT_EQ(_left, 1);
 }
 
