@@ -61,5 +61,15 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   EXPECT_TRUE(isWhole);
 }
 
+TEST(CuredPatient, ThanksInTheHallAndNotBefore) {
+  RoomPlay play("Infection", Character::Frog, Need::Injection);
+  StepsOf("Infection")(play);
+  play.WaitFor("WellDone");
+  for (int i = 0; i < 30; ++i) {
+    play.Wait(0.1f);
+    EXPECT_FALSE(AudioController::GetGroup(JXT::StreamGroup::VOICE)->IsSoundPlayingAny());
+  }
+}
+
 }  // namespace
 }  // namespace Tavimor::WholeGame
