@@ -11,12 +11,11 @@ JXT::Audio::AudioStreamContainer& Voices() {
   return *AudioController::GetGroup(JXT::StreamGroup::VOICE);
 }
 
-const std::string& NextPraise() {
-  static const std::vector<std::string> kPraises{"praise-1", "praise-2", "praise-3", "praise-4"};
+void PraiseInOtherWords() {
+  constexpr int kWays = 4;
   static int last = 0;
-  last = (last + Random::Range(1, static_cast<int>(kPraises.size()))) %
-         static_cast<int>(kPraises.size());
-  return kPraises[static_cast<size_t>(last)];
+  last = (last + Random::Range(1, kWays)) % kWays;
+  AudioController::PlayVoice(std::array{"praise-1", "praise-2", "praise-3", "praise-4"}[last]);
 }
 
 }  // namespace
@@ -25,9 +24,7 @@ void LastWord::Thank(const PatientVoice& patient) {
   _word = StartSceneRoutine(Say({&patient, [&patient] { patient.Thank(); }}));
 }
 
-void LastWord::Praise() {
-  _word = StartSceneRoutine(Say([] { AudioController::PlayVoice(NextPraise()); }));
-}
+void LastWord::Praise() { _word = StartSceneRoutine(Say(&PraiseInOtherWords)); }
 
 Wait LastWord::Said() { return _word; }
 
