@@ -1,6 +1,7 @@
 #include "engine/drawing/Effects.h"
 
 #include "engine/base/Time.h"
+#include "engine/drawing/Particles.h"
 
 namespace engine {
 
