@@ -41,6 +41,41 @@ TEST(Cast, PointsHoldInEveryPose) {
   }
 }
 
+TEST(Cast, CheeksEndAtTheHeadsEdge) {
+  Play play("Cast");
+  Transform& cheeks = Pose::Find(*FindObject("Panda"), "Cheeks")->transform();
+  // How much redder than green it is at a place on the cheeks.
+  auto blush = [&](Vec2 place) {
+    const Vec2 at = Camera::Main()->WorldToScreen(cheeks.ToWorld(WithZ(place)));
+    const Pixels screen = Screenshot();
+    const uint8_t* pixel = screen.At(int(at.x), screen.height - 1 - int(at.y));
+    return pixel[0] - pixel[1];
+  };
+  const Vec2 right(0.78f, 0);
+  EXPECT_GT(blush(right), 20);
+  cheeks.SetLocalPosition(cheeks.localPosition() + Vec3(0.3f, 0, 0));
+  EXPECT_GT(blush(right - Vec2(0.12f, 0)), 20) << "still on the head";
+  EXPECT_LT(blush(right + Vec2(0.12f, 0)), 0) << "on the wall beside it";
+}
+
+TEST(Cast, WhoLiesDownShowsItsMouth) {
+  Play play("Cast");
+  const auto patients = FindAllInScenes<CharacterAnimatorController>();
+  EXPECT_GE(patients.size(), 22u);
+  for (const auto& patient : patients) patient->SetAnimation(AnimatorParameters::OnBack);
+  play.Wait(0.6f);
+  for (const auto& patient : patients) {
+    const Transform& mouth = Pose::Find(patient->object(), "MouthPoint")->transform();
+    for (const char* part : {"ArmLeft", "ArmRight", "HandLeft", "HandRight", "Pillow"}) {
+      const auto over = Pose::Find(patient->object(), part)->Get<SpriteRenderer>();
+      for (const float aside : {-0.3f, 0.0f, 0.3f}) {
+        EXPECT_EQ(over->AlphaAt(Vec2(mouth.ToWorld({aside, -0.1f, 0}))), 0)
+            << part << " of " << patient->object().name();
+      }
+    }
+  }
+}
+
 // The share of a picture that has about this colour.
 float ShareOf(Colour colour, const std::string& path) {
   constexpr float kScale = 0.3f;

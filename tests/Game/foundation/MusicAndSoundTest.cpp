@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/MusicAndSound.h"
 #include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/support/Given.h"
@@ -91,6 +92,20 @@ TEST(SayInstead, StopsALineButForItsLastWordAndNeverTalksOverIt) {
     play.Wait(0.3f);
     EXPECT_FALSE(next.IsPlaying());
   }
+}
+
+TEST(JoySound, IsSofterWhileSomebodySpeaks) {
+  BarePlay play("Empty");
+  JXT::UseSounds({{"Joy", 1}, {"Line", 3}});
+  const auto volume = [&] {
+    PlayJoySound("Joy");
+    const float heard = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying()[0].Volume();
+    AudioController::StopSound("Joy");
+    return heard;
+  };
+  const float alone = volume();
+  AudioController::PlayVoice("Line");
+  EXPECT_LT(volume(), alone / 2);
 }
 
 TEST(SoundComponents, AreHeardAtTheirMoment) {
