@@ -1,8 +1,7 @@
 #pragma once
 
-// What game code uses every day. Subjects of their own (bodies that fall, painted masks, scroll
-// views, web requests, timelines, clients of the device) are included where they are used: nearly
-// everything is built anew when one of these changes.
+// What game code uses every day. Subjects of their own (web requests, timelines, clients of the
+// device) are included where they are used.
 #include "engine/animation/Animator.h"
 #include "engine/base/Action.h"
 #include "engine/base/Enum.h"
@@ -13,12 +12,11 @@
 #include "engine/device/Device.h"
 #include "engine/device/Sound.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/Effects.h"
 #include "engine/drawing/Sprite.h"
-#include "engine/interface/Canvas.h"
-#include "engine/interface/Controls.h"
+#include "engine/interface/Interface.h"
 #include "engine/interface/Pointer.h"
-#include "engine/physics/Colliders.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Scene.h"

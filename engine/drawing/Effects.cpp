@@ -1,7 +1,6 @@
 #include "engine/drawing/Effects.h"
 
 #include "engine/base/Time.h"
-#include "engine/drawing/Particles.h"
 
 namespace engine {
 
