@@ -48,15 +48,23 @@ TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
   EXPECT_EQ(NeedController::GetNeed(Character::Koala), Need::XRay);
 }
 
-TEST(MainMenu, LeadsToTheStoryOnceAndThenToTheHospital) {
-  Play("MainMenu").Wait(3);  // somebody looks at it and leaves
-  for (const char* next : {"StreetCutScene", "HospitalHallZeroFloor"}) {
+TEST(MainMenu, LeadsToTheStoryUntilThatHasEndedOrWasLeftByItsHouse) {
+  const auto pressPlay = [](const char* next) {
     Play play("MainMenu");
     play.Wait(0.5f);
     play.Tap("Play");
     play.WaitForScene(next, 10);
     play.Wait(1);
-  }
+    return play;
+  };
+  pressPlay("StreetCutScene");
+  Play("HospitalHallCutScene").Wait(3);  // the window is closed in the middle
+  Play play = pressPlay("StreetCutScene");
+  play.Tap("PauseButton");
+  play.Wait(0.5f);
+  play.Tap("Leave");
+  play.WaitForScene("HospitalHallZeroFloor");
+  pressPlay("HospitalHallZeroFloor");
 }
 
 TEST(Ending, CureLeadsToTheHall) {
