@@ -88,7 +88,7 @@ TEST(Playroom, StarsShowTheWayBackToTheHall) {
 
 TEST(Playroom, ItsFurnitureAnswersATap) {
   RoomPlay play("PlayroomGeneral");
-  play.Tap("Teddy");
+  play.Tap(play.MiddleOf("Teddy"));
   play.Wait(0.1f);
   EXPECT_NE(play.Thing("Teddy").transform().localScale(), Vec3(1));
 }
