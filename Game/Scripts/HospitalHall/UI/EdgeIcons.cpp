@@ -72,16 +72,24 @@ void DepartmentIconHelperHolder::OnStarted() {
   CharacterBottomPanel::s_instance->OnMoveUp += {this, &DepartmentIconHelperHolder::DisableIcons};
   CharacterBottomPanel::s_instance->OnMoveBottom +=
       {this, &DepartmentIconHelperHolder::EnableIcons};
-  CoinGift::OnMakeGift += {this, [this](int) { ShowPurse(); }};
-  NeedSaver::OnCompleteTreat += {this, &DepartmentIconHelperHolder::ShowPurse};
+  const auto showPurse = [this] { Show(*_purse, true); };
+  CoinGift::OnMakeGift += {this, showPurse};
+  NeedSaver::OnCompleteTreat += {this, showPurse};
 }
 
 void DepartmentIconHelperHolder::ApplyStatus(bool visible) {
-  for (const auto& icon : _icons) Fade(*icon, visible);
-  Fade(*_purse, visible);
+  for (const auto& icon : _icons) Show(*icon, visible);
+  Show(*_purse, visible);
 }
 
-void DepartmentIconHelperHolder::ShowPurse() { Fade(*_purse, true); }
+// They fade away, and grow again.
+void DepartmentIconHelperHolder::Show(SceneObject& icon, bool visible) {
+  if (icon.active() == visible) return;
+  Fade(icon, visible);
+  if (!visible) return;
+  icon.transform().SetLocalScale(0);
+  ScaleTo(icon.transform(), 1, 0.3f);
+}
 
 void PatientIconHelper::OnStarted() { _patients = CharacterHolder::s_instance->All<Patient>(); }
 

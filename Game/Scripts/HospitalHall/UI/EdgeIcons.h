@@ -48,7 +48,7 @@ class DepartmentIconHelperHolder : public Component {
  private:
   void OnStarted() override;
   void ApplyStatus(bool visible);
-  void ShowPurse();
+  static void Show(SceneObject& icon, bool visible);
 
   std::vector<Ref<SceneObject>> _icons;
   Ref<SceneObject> _purse;
