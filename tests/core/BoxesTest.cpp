@@ -15,6 +15,7 @@
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/base/StoredFiles.h"
 #include "engine/drawing/Quality.h"
+#include "engine/interface/Layout.h"
 #include "tests/support/Given.h"
 #include "tests/support/Play.h"
 

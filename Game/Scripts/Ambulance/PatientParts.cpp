@@ -30,6 +30,8 @@ void WornHere::OnCreated() {
     bare->SetPicture(paw->picture());
     bare->SetColour(paw->colour());
     bare->transform().SetLocalPosition(Vec3(0));
+    constexpr float kOverTheBoot = 1.06f;
+    bare->transform().SetLocalScale(Vec3(kOverTheBoot));
   }
 }
 
