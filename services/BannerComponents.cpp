@@ -32,11 +32,6 @@ void BannerListener::UpdateBannerPanel() {
   }
 }
 
-void BelowBanner::BannerUpdated(Vec2 size, Vec2 anchor) {
-  const float height = anchor.y == 1 ? size.y / GetInParents<Canvas>()->scale() : 0;
-  Get<RectTransform>()->SetAnchoredPosition(_place - Vec2(0, height));
-}
-
 void BannerPannelCollider::OnCreated() {
   collider2d = Get<BoxCollider>();
   mainCamera = GetScreen::FindCamera();
@@ -76,6 +71,11 @@ const Program::RunOnLoad kBannerEnabler(Program::Moment::AfterFirstScene, 0, "Ba
 });
 
 }  // namespace
+
+void BelowBanner::BannerUpdated(Vec2 size, Vec2 anchor) {
+  const float height = anchor.y == 1 ? size.y / GetInParents<Canvas>()->scale() : 0;
+  Get<RectTransform>()->SetAnchoredPosition(_place - Vec2(0, height));
+}
 
 void BannerController::OnStarted() { AdsManager::SetBannerPosition(BannerPosition::BottomLeft); }
 

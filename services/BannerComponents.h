@@ -22,17 +22,6 @@ class BannerListener : public Component {
   void UpdateBannerPanel();
 };
 
-// An interface element below the banner, if that lies at the top; else at its own place.
-class BelowBanner : public BannerListener {
-  SCENE(BelowBanner, BannerListener)
-
- private:
-  void OnCreated() override { _place = Get<RectTransform>()->anchoredPosition(); }
-  void BannerUpdated(Vec2 size, Vec2 anchor) override;
-
-  Vec2 _place{0};
-};
-
 // Keeps the box collider beside it over the banner. No room uses it yet.
 class BannerPannelCollider : public BannerListener {
   SCENE(BannerPannelCollider, BannerListener, margin)
@@ -49,6 +38,17 @@ class BannerPannelCollider : public BannerListener {
 }  // namespace JXT::ADS::Core
 
 namespace Tavimor {
+
+// An interface element below the banner, if that lies at the top; else at its own place.
+class BelowBanner : public JXT::ADS::Core::BannerListener {
+  SCENE(BelowBanner, BannerListener)
+
+ private:
+  void OnCreated() override { _place = Get<RectTransform>()->anchoredPosition(); }
+  void BannerUpdated(Vec2 size, Vec2 anchor) override;
+
+  Vec2 _place{0};
+};
 
 // In its scene the banner lies in the lower left corner.
 class BannerController : public Component {

@@ -8,11 +8,14 @@
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/support/Given.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"
 
 namespace JXT::Audio {
 namespace {
+
+const OnAPhone kSuites{"ButtonClicks", "SoundToggles", "Vibrations"};
 
 using testing::ElementsAre;
 using testing::FloatNear;

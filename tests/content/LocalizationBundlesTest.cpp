@@ -1,8 +1,11 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/content/Packs.h"
+#include "tests/support/OnAPhone.h"
 
 namespace JXT::AssetBundles {
 namespace {
+
+const OnAPhone kSuites{"VoicesTest"};
 
 using enum Languages::Language;
 using Languages::Language;

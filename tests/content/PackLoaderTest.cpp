@@ -1,9 +1,12 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "tests/content/Packs.h"
+#include "tests/support/OnAPhone.h"
 
 namespace JXT::AssetBundles {
 namespace {
+
+const OnAPhone kSuites{"PackLoaderTest"};
 
 using testing::Each;
 using testing::ElementsAre;

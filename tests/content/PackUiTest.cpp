@@ -2,9 +2,12 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/content/Packs.h"
 #include "tests/support/Given.h"
+#include "tests/support/OnAPhone.h"
 
 namespace JXT::AssetBundles {
 namespace {
+
+const OnAPhone kSuites{"PackUiTest"};
 
 using enum Languages::Language;
 

@@ -8,10 +8,13 @@
 #include "content/BundlesManager.h"
 #include "core/Runtime/Localisation/LocalizationManager.h"
 #include "engine/device/Web.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace JXT::AssetBundles {
 namespace {
+
+const OnAPhone kSuites{"Packs"};
 
 // A web server on this machine for the files of a folder, with a certificate made for it.
 class SecureServer {

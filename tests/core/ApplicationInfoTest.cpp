@@ -1,11 +1,14 @@
 #include "core/Runtime/Services/ApplicationInfo.h"
 #include "core/Runtime/Services/ConstSettings.h"
 #include "core/Runtime/Services/Texture2DUtils.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 #include "tests/support/ScriptedWeb.h"
 
 namespace JXT::AppStore {
 namespace {
+
+const OnAPhone kSuites{"StoreInformation", "StoreLink"};
 
 using testing::ElementsAre;
 using testing::EndsWith;

@@ -5,10 +5,13 @@
 #include "core/Runtime/Services/InAppUpdate.h"
 #include "core/Runtime/Services/JXTSettings.h"
 #include "engine/device/ScriptedClients.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace JXT::Services {
 namespace {
+
+const OnAPhone kSuites{"Review"};
 
 TEST(UpdateCheck, HoldsTheFirstSceneChangeUntilTheStoreHasAnswered) {
   ScriptedPart store("com.vaverirera.appupdate.AppUpdateBridge", {"check"});

@@ -3,11 +3,14 @@
 #include "core/Runtime/Localisation/LocalizationManager.h"
 #include "core/Runtime/Localisation/SlidingPanel.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 #include "tests/support/ScriptedWeb.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"Content"};
 
 using Languages::Language;
 using Localization::LocalizationResources;

@@ -14,9 +14,12 @@
 #include "engine/scene/World.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Frames.h"
+#include "tests/support/OnAPhone.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"StartUp", "Analytics"};
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -7,10 +7,13 @@
 #include "engine/interface/Layout.h"
 #include "services/AdsManager.h"
 #include "services/BannerComponents.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"Ads"};
 
 using testing::ElementsAre;
 using What = AdReport::What;

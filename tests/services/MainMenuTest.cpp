@@ -3,10 +3,13 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/support/Interruptions.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"MenuByItself"};
 
 using Outcome = SignInResult::Outcome;
 const Vec2 kGrass(0, -4.6f);

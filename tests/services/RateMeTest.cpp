@@ -9,10 +9,13 @@
 #include "tests/Game/Infection/Vaccination.h"
 #include "tests/Game/Pharmacy/PharmacySteps.h"
 #include "tests/support/Interruptions.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace RateMePlugin {
 namespace {
+
+const OnAPhone kSuites{"Rating", "RatingInPlay", "RatingAnswers"};
 
 using JXT::SceneLoaderBase;
 using Tavimor::Character;

@@ -3,10 +3,13 @@
 #include "engine/device/ScriptedClients.h"
 #include "services/Reminders.h"
 #include "tests/support/Given.h"
+#include "tests/support/OnAPhone.h"
 #include "tests/support/Play.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"Reminders"};
 
 using testing::ElementsAre;
 

@@ -7,9 +7,12 @@
 #include "services/AnalyticsBackend.h"
 #include "services/RemoteConfig.h"
 #include "tests/Game/GeneralExamination/Examination.h"
+#include "tests/support/OnAPhone.h"
 
 namespace JXT {
 namespace {
+
+const OnAPhone kSuites{"RemoteValues", "AnalyticsClient"};
 
 using AnalyticsLog::AnalyticsBackend;
 using Services::RemoteConfig;

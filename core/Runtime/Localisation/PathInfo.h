@@ -33,7 +33,7 @@ struct PathInfo {
   std::string PathResource(Language lang, bool allow_local_lang = true,
                            bool force_local = false) const;
 
-  static std::string GetPlatformFolderName();  // "AndroidBundles"
+  static std::string GetPlatformFolderName();  // "LinuxBundles"
   // Of the kept copies of a content pack, by its address, only that of one version stays.
   static void ClearOtherCachedVersions(std::string_view bundle, const Hash128& version);
 

@@ -265,6 +265,7 @@ TEST(Microbes, EndWhenNoneHasComeForLong) {
 }
 
 TEST(Microbes, TheLockedInstrumentComesOnlyAfterItsAdvert) {
+  Device::SetPlatform(Platform::Android);
   auto& adverts = Clients::Use<Adverts, ScriptedAdverts>();
   Cabinet play(VisitOf({{Step::Bacteries, 1}}));
   play.Wait(7);
