@@ -140,7 +140,6 @@ TEST(Cured, BothGoHomeWhoWereLeftWhileTheyRejoiced) {
   for (const std::string& patient : {second, std::string("Frog")}) {
     play.WaitFor("ResultPanel");
     play.WaitUntilGone("ResultPanel");
-    if (patient == second) play.TapWhenShown("PillMedicine");
     play.WaitUntilGone(patient);
   }
   EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
