@@ -96,7 +96,7 @@ TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
   StepsOf(room)(play);
   play.WaitFor(
       "the cure", [] { return NeedController::GetNeed(Character::Frog) == Need::None; }, 1);
-  EXPECT_FALSE(play.Has("WellDone/Screen/Next"));
+  EXPECT_FALSE(play.Has("WellDone/Prize/Next"));
   TouchTheHouse(play);
 
   // It waits in the lift until the child comes to the reception.
@@ -169,7 +169,7 @@ TEST_P(Games, PayOnceIfTheProgramIsPutAwayBeforeTheGiftComes) {
   for (const bool away : {true, false, true, false}) Program::SetPaused(away);
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
   play.WaitFor("CoinGift");
-  play.WaitFor("WellDone/Screen/Next");
+  play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 

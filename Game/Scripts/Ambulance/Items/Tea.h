@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 
