@@ -37,7 +37,7 @@ class SceneSwitcher : public Component {
   void OnDisabled() override { NextScene = Scenes::None; }
 
  private:
-  void LoadAfter(float seconds);
+  Routine LoadAfter(float seconds);
 
   Scenes _nextScene = Scenes::HospitalHallZeroFloor;
   bool _isLeaving = false;

@@ -7,14 +7,16 @@ namespace Tavimor {
 
 namespace {
 
+constexpr float kTap = 1;               // seconds; what is held longer was at work
 constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
-// The topmost picture there.
+// The topmost picture there; the hand that shows what to do is looked through.
 Ref<SceneObject> SeenAt(Vec2 point) {
   std::vector<std::pair<DrawingRank, Ref<SpriteRenderer>>> there;
   for (const auto& sprite : FindAllInScenes<SpriteRenderer>()) {
-    if (!sprite->live() || !sprite->bounds().Contains(point)) continue;
+    if (!sprite->live() || sprite->sorting() == "Effects") continue;
+    if (!sprite->bounds().Contains(point)) continue;
     there.emplace_back(DrawingRank(sprite->object()), sprite);
   }
   std::ranges::sort(there, std::greater(), [](const auto& each) { return each.first; });
@@ -47,20 +49,27 @@ SceneObject& WholeOf(SceneObject& part) {
   return *whole;
 }
 
+bool IsHeard() { return AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny(); }
+
 // For what has no answer of its own, or no use for a touch now.
 void Shrug(SceneObject& thing) {
-  const bool heard = AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny();
-  if (heard || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing)) return;
+  if (IsHeard() || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
+    return;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
 }
 
 }  // namespace
 
+void TouchAnswers::OnFrame() {
+  _held = Fingers::Phase() == FingerPhase::Began ? 0 : _held + Time::Delta();
+}
+
 void TouchAnswers::Answer(const PointerEvent& finger) {
   if (finger.taken) {
-    if (finger.pressedBy) Shrug(*finger.pressedBy);
-    return;
+    if (_held > kTap || IsHeard()) return;
+    if (!finger.pressedBy || !finger.pressedBy->activeInScene()) return;
+    if (IsThing(*finger.pressedBy)) return Shrug(*finger.pressedBy);
   }
   const auto seen = SeenAt(finger.world());
   if (!seen) return;

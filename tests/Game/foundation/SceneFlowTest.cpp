@@ -30,7 +30,7 @@ struct Room : Play {
   }
   void TouchFinalPanel() {
     Wait(1);
-    Tap("FinalPanel/WellDone/Screen/Next");
+    Tap("FinalPanel/WellDone/Prize/Next");
   }
 };
 
@@ -139,7 +139,7 @@ TEST(Ending, GiftLeadsBack) {
   play.Wait(0.6f);
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForAGame);
   play.Wait(1.5f);
-  play.Tap("FinalPanel/WellDone/Screen/Next");
+  play.Tap("FinalPanel/WellDone/Prize/Next");
   play.WaitForScene("HospitalHallFirstFloor");
 }
 

@@ -39,6 +39,7 @@ class PhotoController : public Component {
   void ActivationBadToothHelper();
   void OutlinePulsation();
   void PlayEndingEffects();
+  bool IsBegun() const;  // the child has found one of its teeth
   void Hide() { _nodeHide->Do(); }
 
  private:
@@ -102,7 +103,7 @@ class LevelController : public Component {
   void NextLevel();
   void BackMoveLevelFhoto();
   void StopLevels();  // the photo that is there stays in sight, and no other comes
-  void HideLevels();  // also one that is on its way; no other comes
+  void HideLevels();  // but for one on which the child has found a tooth; no other comes
 
  private:
   void OnEnabled() override;
