@@ -1,13 +1,15 @@
 #pragma once
 
 #include "Game/Scripts/CharacterAnimatorController.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
 
-// The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
+// What was to be done is done. The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
 inline CharacterAnimatorController& ShoutForJoy(CharacterAnimatorController& patient,
                                                 AnimatorParameters how, int times = 1) {
+  TaskLine::Forget();
   AudioController::PlaySound("PatientJoi");
   return patient.SetAnimation(how, times);
 }

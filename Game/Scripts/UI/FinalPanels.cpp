@@ -3,11 +3,13 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
 
 void FinalPanelCameraRenderer::Show() {
+  TaskLine::Forget();
   _finalPanelUI->SetActive(true);
   PatientFace::CureOnStage();
 }
