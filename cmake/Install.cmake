@@ -9,6 +9,7 @@ install(TARGETS hospital)
 install(DIRECTORY Game/Resources Game/Scenes DESTINATION share/hospital/Game PATTERN "*.md" EXCLUDE)
 install(DIRECTORY Game/Shipped DESTINATION share/hospital/Game OPTIONAL)
 install(FILES app/help.txt DESTINATION share/hospital/app)
+install(FILES app/copyright DESTINATION share/doc/hospital)
 
 # The entry names the program's whole path: the menu may not know a folder of the user's own.
 install(CODE "configure_file(\"${PROJECT_SOURCE_DIR}/app/hospital.desktop\"

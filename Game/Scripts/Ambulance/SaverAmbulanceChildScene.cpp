@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
+#include "Game/Scripts/Ambulance/ButtonProblem.h"
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/PatientFace.h"
@@ -18,7 +19,7 @@ void SaverAmbulanceChildScene::OnCreated() {
   std::erase(_characterIdentifiers, nullptr);
   if (_characterIdentifiers.empty()) return LogError(Describe(), " has no patients");
   _ambulanceDataScenes = Storage::LoadProgress();
-  _selectedCharacter = ChoosePatient(FindSpot());
+  _selectedCharacter = ChoosePatient(FindSpot(object().scene().name()));
   for (const auto& figure : _characterIdentifiers) {
     figure->object().SetActive(figure == _selectedCharacter);
   }
@@ -26,17 +27,21 @@ void SaverAmbulanceChildScene::OnCreated() {
 }
 
 void SaverAmbulanceChildScene::Save(bool isNeedTreatment) {
-  ButtonProblenData* spot = FindSpot();
+  ButtonProblenData* spot = FindSpot(object().scene().name());
   if (!spot) return;
   spot->IsNeedTreatment = isNeedTreatment;
   Storage::SaveProgress(_ambulanceDataScenes);
 }
 
-ButtonProblenData* SaverAmbulanceChildScene::FindSpot() {
+std::string SaverAmbulanceChildScene::WhoWaitsFor(const std::string& treatment) {
+  const ButtonProblenData* spot = FindSpot(treatment);
+  return spot && spot->IsNeedTreatment ? spot->Charactername : "";
+}
+
+ButtonProblenData* SaverAmbulanceChildScene::FindSpot(const std::string& treatment) {
   AmbulanceSceneData* place = _ambulanceDataScenes.Find(EnumName(_generalScene));
   if (!place) return nullptr;
-  const auto found =
-      std::ranges::find(place->Buttons, object().scene().name(), &ButtonProblenData::TargetScene);
+  const auto found = std::ranges::find(place->Buttons, treatment, &ButtonProblenData::TargetScene);
   return found == place->Buttons.end() ? nullptr : &*found;
 }
 
@@ -75,32 +80,47 @@ void SceneSwitcherAmbulance::StopWaiting() {
 
 // --- BackgroundCharacters ---
 
-Routine BackgroundCharacters::Gather() {
+void BackgroundCharacters::Gather() {
   const Character patient = _saver->SelectedCharacter().characterType;
   if (_characters.empty()) {
     _characters = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
   }
   std::erase_if(_characters, [=](const auto& figure) { return figure->characterType == patient; });
+  std::erase_if(_pointCharacter,
+                [this](const auto& spot) { return spot->name() == object().scene().name(); });
   _characters = Extensions::Shuffle(std::move(_characters));
+  for (size_t i = 0; i < std::min(_characters.size(), _pointCharacter.size()); ++i) {
+    const auto waiting = std::ranges::find_if(
+        _characters, [name = _saver->WhoWaitsFor(_pointCharacter[i]->name())](const auto& figure) {
+          return EnumName(figure->characterType) == name;
+        });
+    if (waiting != _characters.end()) std::swap(_characters[i], *waiting);
+  }
   _characters.resize(std::min(_characters.size(), _pointCharacter.size()));
   for (size_t i = 0; i < _characters.size(); ++i) {
     _characters[i]->object().SetActive(true);
     _characters[i]->transform().SetPosition(_pointCharacter[i]->position());
   }
-  _saver->SelectedCharacter().Get<PatientFace>()->OnWell += {this, &BackgroundCharacters::Rejoice};
-  co_yield PlayOneByOne(_animation);
+  _saver->SelectedCharacter().Get<PatientFace>()->OnWell +=
+      {this, [this] { StartRoutine(Wave()); }};
+  for (size_t i = 0; i < _characters.size(); ++i) Feel(i);
 }
 
-Routine BackgroundCharacters::PlayOneByOne(AnimatorParameters animation) {
-  for (const auto& figure : _characters) {
+void BackgroundCharacters::Feel(size_t number) {
+  const auto patient = _characters[number]->Get<CharacterAnimatorController>();
+  const auto cycle = _pointCharacter[number]->Get<AnimationCycle>();
+  if (!cycle) return void(patient->SetAnimation(_animation));
+  cycle->SetCharacter(patient);
+  cycle->StartCycle();
+}
+
+Routine BackgroundCharacters::Wave() {
+  for (size_t i = 0; i < _characters.size(); ++i) {
+    const auto patient = _characters[i]->Get<CharacterAnimatorController>();
+    if (EnumName(patient->parameter()).starts_with("Sitting")) continue;
     co_yield Seconds(Random::Range(0.5f, 1.0f));
-    figure->Get<CharacterAnimatorController>()->SetAnimation(animation);
+    patient->SetAnimation(AnimatorParameters::Hello).OnComplete({this, [this, i] { Feel(i); }});
   }
-}
-
-void BackgroundCharacters::Rejoice() {
-  for (const auto& figure : _characters) figure->Get<PatientFace>()->GetWell();
-  StartRoutine(PlayOneByOne(AnimatorParameters::Hello));
 }
 
 // --- PatientPicture ---

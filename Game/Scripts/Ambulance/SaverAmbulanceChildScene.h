@@ -13,12 +13,13 @@ class SaverAmbulanceChildScene : public Component {
  public:
   void Save(bool isNeedTreatment);
   CharacterIdentifier& SelectedCharacter() const { return *_selectedCharacter; }
+  std::string WhoWaitsFor(const std::string& treatment);  // by name; empty if nobody is known
 
  protected:
   void OnCreated() override;
 
  private:
-  ButtonProblenData* FindSpot();
+  ButtonProblenData* FindSpot(const std::string& treatment);
   Ref<CharacterIdentifier> ChoosePatient(const ButtonProblenData* spot) const;
 
   Scenes _generalScene = Scenes::None;                          // the overview
@@ -45,23 +46,23 @@ class SceneSwitcherAmbulance : public Component {
   DelayHandle _timeUp;
 };
 
-// Other visitors of the place, drawn anew each time. None of them looks like the patient. They wave
-// and laugh when it is cured.
+// Those who wait on the place's other spots, or any others where nobody is known. None of them
+// looks like the patient. They wave when it is cured.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation)
 
  protected:
-  void OnStarted() override { StartRoutine(Gather()); }
+  void OnStarted() override { Gather(); }
 
  private:
-  Routine Gather();
-  Routine PlayOneByOne(AnimatorParameters animation);
-  void Rejoice();
+  void Gather();
+  void Feel(size_t number);  // it shows what hurts it
+  Routine Wave();
 
   Ref<SaverAmbulanceChildScene> _saver;
-  std::vector<Ref<Transform>> _pointCharacter;
+  std::vector<Ref<Transform>> _pointCharacter;        // the spots, each named as its treatment
   std::vector<Ref<CharacterIdentifier>> _characters;  // all below it if none are named
-  AnimatorParameters _animation = AnimatorParameters::Idle;
+  AnimatorParameters _animation = AnimatorParameters::Idle;  // where a spot has no AnimationCycle
 };
 
 // Shows one of the patient's own pictures, as "Leg" or "Sleeve", in the sprite beside it.

@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
+#include "audio/AudioController.h"
 #include "engine/device/ScriptedClients.h"
 #include "services/AdsManager.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
@@ -33,12 +34,12 @@ std::vector<std::string> Seated() {
 }
 
 TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
-  Bank::AddCoins(50);
+  Bank::AddCoins(25);
   RoomPlay play(kMap);
   LookAtPlace(play, "Hike");
   play.Drag("Hike", play.PlaceOf("Hike") + Vec2(2.4f, 0), 0.4f);  // the map goes with the finger
   play.Wait(2);
-  EXPECT_EQ(play.TextOf("Balance"), "50");
+  EXPECT_EQ(play.TextOf("Balance"), "25");
   play.Tap("Hike");
   play.Wait(2);
   EXPECT_EQ(play.TextOf("Balance"), "0");
@@ -144,11 +145,11 @@ TEST(Map, APlaceIsOpenedByCoinsOrByAnAdvert) {
     std::optional<bool> watched;  // the advert, if one comes
     bool open;
     int left;
-  } rows[] = {{80, "RUB", {}, true, 0},
-              {150, "", {}, true, 70},
-              {79, "EUR", {}, false, 79},
-              {79, "RUB", false, false, 79},
-              {79, "RUB", true, true, 79}};
+  } rows[] = {{30, "RUB", {}, true, 0},
+              {100, "", {}, true, 70},
+              {29, "EUR", {}, false, 29},
+              {29, "RUB", false, false, 29},
+              {29, "RUB", true, true, 29}};
   for (const auto& row : rows) {
     SCOPED_TRACE(Join(row.coins, " ", row.currency));
     Store::Delete("ShoppingMall");
@@ -235,7 +236,7 @@ TEST(Map, AClockThatWasWrongLosesNoPlace) {
 }
 
 TEST(Map, APlaceSleepsUntilTheChildHasTheCoinsForIt) {
-  Store::SetInt("Coins", 79);
+  Store::SetInt("Coins", 29);
   RoomPlay play(kMap);
   const auto brightness = [&](const char* sight) {
     play.Wait(1);
@@ -245,6 +246,19 @@ TEST(Map, APlaceSleepsUntilTheChildHasTheCoinsForIt) {
   EXPECT_LT(brightness("ShoppingMall/Sights/Mall"), 0.7f);
   Bank::AddCoins(1);
   EXPECT_FLOAT_EQ(brightness("ShoppingMall/Sights/Mall"), 1);
+}
+
+TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {
+  Store::SetInt("Coins", 26);
+  RoomPlay play(kMap);
+  play.TapWhenShown("Hike");
+  play.Wait(3);
+  EXPECT_TRUE(AudioController::IsSoundPlaying("map-opened"));
+  EXPECT_TRUE(play.WaitForHintAt("Hike"));
+  play.Tap("ShoppingMall");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("map-coins"));
+  play.Tap("Hospital");
+  play.WaitForScene("HospitalHallZeroFloor");
 }
 
 TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {

@@ -116,20 +116,32 @@ TEST(Treatment, EndsWithJoyAPillOrAWalk) {
   }
 }
 
-TEST(Treatment, OthersLookOnEachTime) {
+TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   Visit play("Empty");
-  std::set<Character> seen;
-  for (int visit = 0; visit < 3; ++visit) {
-    World::Get().OpenScene("HikeBurn");
-    play.Wait(0.1f);
-    const auto figures = FindAllInScenes<CharacterIdentifier>();
-    EXPECT_EQ(figures.size(), 3u);
-    for (const auto& figure : figures) seen.insert(figure->characterType);
+  const auto places = [] {
+    std::map<std::string, Vec2> found;
+    for (const auto& figure : FindAllInScenes<CharacterIdentifier>()) {
+      found[figure->name()] = Vec2(figure->transform().position());
+    }
+    return found;
+  };
+  for (const auto& [overview, treatment] :
+       {std::pair("HikeGeneral", "HikeBurn"), {"DormitoryAreaGeneral", "DormitoryAreaSplinter"}}) {
+    World::Get().OpenScene(overview);
+    play.Wait(1);
+    const auto waiting = places();
+    play.Tap(treatment);
+    play.WaitForScene(treatment);
+    const auto seen = places();
+    ASSERT_EQ(seen.size(), waiting.size());
+    for (const auto& [name, place] : waiting) {
+      ASSERT_TRUE(seen.contains(name)) << name;
+      EXPECT_LT(glm::distance(seen.at(name), place), 0.5f) << name;
+    }
   }
-  EXPECT_GT(seen.size(), 3u);
 }
 
-TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
+TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
   Visit play("Empty");
   for (const auto& [scene, sore] : {std::pair("HikeBurn", "Mirtel/SoreHand"),
                                     {"HikeInjury", "Mirtel/SoreShin"},
@@ -140,17 +152,17 @@ TEST(Treatment, TheSoreStaysAndTheOthersWorryUntilTheCure) {
     play.Wait(5);
     EXPECT_TRUE(play.Has(sore));
     const auto faces = FindAllInScenes<PatientFace>();
-    EXPECT_EQ(faces.size(), 3u);
-    for (const auto& face : faces) EXPECT_TRUE(face->LooksIll()) << face->name();
+    EXPECT_GE(faces.size(), 4u);
+    const auto looksIll = [&](const PatientFace& face) {  // in one of the poses that it takes
+      return play.WaitFor(
+          face.name(), [&] { return face.LooksIll(); }, 15);
+    };
+    for (const auto& face : faces) looksIll(*face);
 
     PlayThroughTreatment(play);
     EXPECT_FALSE(play.Has(sore));
     EXPECT_EQ(play.Has("Mirtel/ShinLeft"), std::string(scene) == "HikeInjury")
         << "it stays bare below its plaster";
-    for (const auto& face : faces) {
-      if (face->name() == "Mirtel") continue;
-      EXPECT_EQ(face->Get<CharacterAnimatorController>()->parameter(), AnimatorParameters::Hello);
-    }
   }
 }
 

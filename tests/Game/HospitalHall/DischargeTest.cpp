@@ -53,6 +53,21 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
+TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
+  HallPlay play(Cured(Character::Frog, {}));
+  auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);
+  play.WaitFor(
+      "the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
+  play.Wait(0.9f);
+  EXPECT_FALSE(voices.IsSoundPlayingAny());
+  play.WaitFor(
+      "the thanks", [&] { return voices.IsSoundPlayingAny(); }, 0.6f);
+  const auto thanks = voices.GetAllPlaying().front();
+  EXPECT_GT(thanks.Pitch(), 1);  // a frog is small
+  play.Wait(thanks.Length() - 0.1f);
+  EXPECT_TRUE(thanks.IsPlaying());
+}
+
 TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {
   HallPlay play(Cured(Character::Frog, {}));
   play.WaitFor("ResultPanel");

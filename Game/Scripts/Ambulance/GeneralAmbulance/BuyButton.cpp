@@ -3,8 +3,8 @@
 #include "Game/Scripts/Ambulance/Storage/DateText.h"
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLoader.h"
-#include "audio/AudioController.h"
 #include "services/AdsManager.h"
 #include "services/CurrencyChecker.h"
 
@@ -21,6 +21,8 @@ void BuyButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
   if (_product) ClickBuyButton(_product, isFree);
 }
+
+bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
 
 void BuyButton::InitParameters() {
   constexpr double kOpenFor = kHoursOpen * DateText::kHour;
@@ -60,6 +62,7 @@ void BuyButton::SetTimerToReset() {
 void ButtonVisual::OnEnabled() {
   Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
   Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
+  Hear(ShopController::TooDear, {this, &ButtonVisual::ShakePrice});
 }
 
 void ButtonVisual::SetParameters(bool forSale) {
@@ -95,9 +98,17 @@ Routine ButtonVisual::ChangeSign(float seconds) {
   }
 }
 
+void ButtonVisual::ShakePrice(SceneProduct place) {
+  if (place != _button->Product().SceneProduct()) return;
+  for (Transform* part : {&_backPrice->transform(), &_price->transform(), &_coin->transform()}) {
+    CompleteTweens(*part);
+    ShakePosition(*part, 0.5f, Vec2(0.16f, 0), 12, true, 0);
+  }
+}
+
 void ButtonVisual::SleepOrWake() {
   constexpr Colour kNight{0.56f, 0.62f, 0.82f, 1}, kDay{1, 1, 1, 1};
-  const bool sleeps = _forSale == true && Bank::GetCoins() < _button->Product().Price();
+  const bool sleeps = _forSale == true && !_button->IsWithinReach();
   sleeps ? _dreams->Play() : _dreams->Stop();
   _sights->Get<Pulsing>()->SetEnabled(!sleeps);
   for (const auto& sight : _sights->GetAllInChildren<SpriteRenderer>()) {
@@ -119,7 +130,14 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
     ConfirmBuy(*product);
   } else if (CurrencyChecker::IsRussianUser()) {
     OfferAdvert(product);
+  } else {
+    AskForMoreCoins(*product);
   }
+}
+
+void ShopController::AskForMoreCoins(const Product& product) {
+  TooDear(product.SceneProduct());
+  SayInstead("map-coins");
 }
 
 void ShopController::ConfirmBuy(const Product& product) {
@@ -133,7 +151,11 @@ void ShopController::OfferAdvert(std::shared_ptr<Product> product) {
     _waitsForAdvert = false;
     ConfirmBuy(*product);
   };
-  JXT::AdsManager::ShowRewardedAd({this, watched}, {this, [this] { _waitsForAdvert = false; }});
+  const auto missed = [this, product] {
+    _waitsForAdvert = false;
+    AskForMoreCoins(*product);
+  };
+  JXT::AdsManager::ShowRewardedAd({this, watched}, {this, missed});
 }
 
 }  // namespace Tavimor::AmbulanceGeneral

@@ -16,6 +16,7 @@ class BuyButton : public Component, public IPointerClick {
 
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
+  bool IsWithinReach() const;  // the child has the coins for it
 
   bool isFree = false;  // it is entered without being opened
 
@@ -35,7 +36,7 @@ class BuyButton : public Component, public IPointerClick {
 };
 
 // How a place looks: with its price while it is for sale, with its clock while it is open. It
-// sleeps while the child has too few coins for it.
+// sleeps while the child has too few coins for it, and shakes its price if it is tapped then.
 class ButtonVisual : public Component {
   SCENE(ButtonVisual, Component, _button, _backBought, _backNotBought, _price, _backPrice, _coin,
         _clock, _backSprite, _formerBack, _sights, _dreams)
@@ -46,6 +47,7 @@ class ButtonVisual : public Component {
  private:
   void SetParameters(bool forSale);
   Routine ChangeSign(float seconds);
+  void ShakePrice(SceneProduct place);
   void SleepOrWake();
 
   Ref<BuyButton> _button;
@@ -65,6 +67,7 @@ class ShopController : public Component {
 
  public:
   static inline Event<SceneProduct> BuyConfirmed;
+  static inline Event<SceneProduct> TooDear;
 
  protected:
   void OnEnabled() override;
@@ -73,6 +76,7 @@ class ShopController : public Component {
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
+  void AskForMoreCoins(const Product& product);
 
   bool _waitsForAdvert = false;
 };

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Game/Scripts/Ambulance/GeneralAmbulance/BuyButton.h"
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 // What the map has beside its places.
@@ -36,6 +38,23 @@ class CameraMovement : public Component {
   Ref<Transform> _leftBorderTransform, _rightBorderTransform;  // for the middle of the view
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
+};
+
+// Leads the child to its first drive: the hand shows an open place, or the cheapest one that it has
+// the coins for. What is paid flies there from the purse.
+class MapGuide : public Component, public IHavePrompt {
+  SCENE(MapGuide, Component, _coin)
+
+ protected:
+  void OnEnabled() override;
+  void OnStarted() override { StartRoutine(Begin()); }
+
+ private:
+  Routine Begin();
+  Routine Open(SceneProduct place);
+  void PointAt(const BuyButton& place);
+
+  Ref<SceneObject> _coin;  // in the purse; its copies fly
 };
 
 // Keeps an interface element over a point of the map, wherever the camera is.

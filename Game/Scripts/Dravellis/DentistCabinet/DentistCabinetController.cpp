@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTasksController.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/ShowJoy.h"
 
@@ -23,10 +24,10 @@ void VisitSceneController::OnStarted() {
 Routine VisitSceneController::TellTrouble() {
   const bool speaks = m_dentistTask && !m_dentistTask->audioClip().empty();
   if (speaks) {
-    m_lipsingController->Play(m_dentistTask->clipTextAsset());
-    co_yield AudioController::PlaySound(
-        DentistCabinet::DentistTaskController::GetSoundName(m_dentistTask->audioClip()),
-        JXT::StreamGroup::VOICE);
+    const auto& voice = Tavimor::PatientVoice::OnStage();
+    m_lipsingController->Play(m_dentistTask->clipTextAsset(), voice.pitch());
+    co_yield voice.Say(
+        DentistCabinet::DentistTaskController::GetSoundName(m_dentistTask->audioClip()));
     m_lipsingController->ReturnToDefaultAttachment();
   }
   RunNode(m_fixAnimNode);

@@ -15,12 +15,12 @@ LipsingData LipsingData::Parse(std::string_view text) {
   }
 }
 
-void PatientLipsingController::Play(std::string_view text) {
+void PatientLipsingController::Play(std::string_view text, float pitch) {
   playCor.Stop();
   LipsingData data = LipsingData::Parse(text);
   if (data.mouthCues.empty()) return;
   skelet->SetAttachment(mouthMaskSlot, mouthMask);
-  playCor = StartRoutine(Tall(std::move(data)));
+  playCor = StartRoutine(Tall(std::move(data), pitch));
 }
 
 void PatientLipsingController::ReturnToDefaultAttachment() {
@@ -29,13 +29,13 @@ void PatientLipsingController::ReturnToDefaultAttachment() {
   skelet->SetAttachment(mouthMaskSlot, nullptr);
 }
 
-Routine PatientLipsingController::Tall(LipsingData data) {
+Routine PatientLipsingController::Tall(LipsingData data, float pitch) {
   auto cue = data.mouthCues.begin();
   Show(*cue);
   double timer = 0;
   do {
     if (cue->end < timer && cue + 1 != data.mouthCues.end()) Show(*++cue);
-    timer += Time::Delta();
+    timer += pitch * Time::Delta();
     co_yield NextFrame();
   } while (timer < data.metadata.duration);
 }

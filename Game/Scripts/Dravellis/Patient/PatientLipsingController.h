@@ -33,12 +33,13 @@ class PatientLipsingController : public Component {
         ReturnToDefaultAttachment)
 
  public:
-  // The last shape stays, until the caller takes it away. A text without cues does nothing.
-  void Play(std::string_view text);
+  // The last shape stays, until the caller takes it away. A text without cues does nothing. Who
+  // speaks higher also speaks faster, by the same share.
+  void Play(std::string_view text, float pitch = 1);
   void ReturnToDefaultAttachment();
 
  private:
-  Routine Tall(LipsingData data);
+  Routine Tall(LipsingData data, float pitch);
   void Show(const LipsingData::MouthCue& cue);
 
   Ref<Figure> skelet;

@@ -7,6 +7,7 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HospitalHall {
@@ -62,11 +63,11 @@ Routine DischargeManager::ShowDesk() {
 }
 
 Routine DischargeManager::GoHome(Ref<Patient> patient) {
-  static const std::vector<std::string> kFarewells{"qm_hosp-121", "qm_hosp-120", "qm_hosp-119"};
   StartRoutine(ShowDesk());
   CharacterAnimatorController& animator = patient->animator();
   ShowJoy(animator, AnimatorParameters::Joi);
-  AudioController::PlayRandom(kFarewells).Start();
+  co_yield Seconds(1.2f);  // the joy has rung out
+  PatientVoice::Of(patient->object()).Thank();
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
 
   const auto holder = std::ranges::find(_recipes, NeedController::recipe, &RecipeHolder::_recipe);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "audio/AudioController.h"
+
+namespace Tavimor {
+
+// All patients speak with one child's voice, the small ones a little higher and the big ones lower.
+class PatientVoice : public Component {
+  SCENE(PatientVoice, Component, _pitch)
+
+ public:
+  // Of whoever that object or one below it shows.
+  static PatientVoice& Of(const SceneObject& patient) {
+    return *patient.GetInChildren<PatientVoice>(Inactive::Include);
+  }
+  static PatientVoice& OnStage();  // of the patient that the room treats
+
+  PlayingSound Say(const std::string& line) const;
+  PlayingSound Thank() const;
+  // Without words, as an answer: "Oh1", "Oh2", "Oops" or "Wow". These are spoken in three sizes.
+  PlayingSound Call(const std::string& call) const;
+
+  float pitch() const { return _pitch; }
+
+ private:
+  float _pitch = 1;  // 0.9 to 1.1
+};
+
+}  // namespace Tavimor
