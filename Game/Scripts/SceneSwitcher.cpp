@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneLock.h"
+#include "core/Runtime/Services/PauseManager.h"
 
 namespace Tavimor {
 
@@ -18,8 +19,17 @@ void SceneSwitcher::FinishOrGoBack() {
   NextScene == Scenes::None ? FinishNGoToPrevios() : FinishScene();
 }
 
+Routine SceneSwitcher::AfterPause(void (SceneSwitcher::*way)()) {
+  co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
+  (this->*way)();
+}
+
 void SceneSwitcher::LoadNextScene() {
   if (_isLeaving) return;
+  if (JXT::PauseManager::IsPaused()) {
+    StartRoutine(AfterPause(&SceneSwitcher::LoadNextScene));
+    return;
+  }
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();
   LoadAfter(1);
@@ -31,6 +41,10 @@ void SceneSwitcher::LoadNextSceneWithDelay(float second) {
 
 void SceneSwitcher::TryToLoadPreviosScene() {
   if (_isLeaving) return;
+  if (JXT::PauseManager::IsPaused()) {
+    StartRoutine(AfterPause(&SceneSwitcher::TryToLoadPreviosScene));
+    return;
+  }
   const Scenes previous =
       EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
   if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {

@@ -14,7 +14,8 @@ struct LeaveEvent : Event<Args...> {
 };
 
 // How a scene is left, one in each scene. A room sets the next scene as soon as it knows it, and
-// raises one of the events when it is done; what is raised after the first changes nothing.
+// raises one of the events when it is done; what is raised after the first changes nothing. While
+// the pause box is open no room is left: its way out waits until the child goes on.
 class SceneSwitcher : public Component {
   SCENE(SceneSwitcher, Component, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
         TryToLoadPreviosScene)
@@ -37,6 +38,7 @@ class SceneSwitcher : public Component {
   void OnDisabled() override { NextScene = Scenes::None; }
 
  private:
+  Routine AfterPause(void (SceneSwitcher::*way)());
   void LoadAfter(float seconds);
 
   Scenes _nextScene = Scenes::HospitalHallZeroFloor;

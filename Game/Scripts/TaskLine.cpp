@@ -23,9 +23,9 @@ const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLin
 // Greetings, comments, praise and mere sounds ask for nothing. All other lines say what to do.
 bool Asks(const std::string& line) {
   static const std::set<std::string_view> kRemarks{
-      "map-coins",  "map-opened", "level_wrong", "MicrobeOops", "SFX_add_gel_loop", "qm_hosp-1",
-      "qm_hosp-6",  "qm_hosp-7",  "qm_hosp-8",   "qm_hosp-9",   "qm_hosp-12",       "qm_hosp-14",
-      "qm_hosp-15", "qm_hosp-23", "qm_hosp-119", "qm_hosp-120", "qm_hosp-121",      "qm_hosp-122",
+      "map-opened", "level_wrong", "MicrobeOops", "SFX_add_gel_loop", "qm_hosp-1",   "qm_hosp-6",
+      "qm_hosp-7",  "qm_hosp-8",   "qm_hosp-9",   "qm_hosp-12",       "qm_hosp-14",  "qm_hosp-15",
+      "qm_hosp-23", "qm_hosp-119", "qm_hosp-120", "qm_hosp-121",      "qm_hosp-122",
   };
   const auto about = [&](const char* what) { return line.find(what) != std::string::npos; };
   return !kRemarks.contains(line) && !about("praise") && !about("dentist_visit") &&
@@ -42,21 +42,36 @@ void TaskLine::HandCame() {
   if (!instance) return;
   ++instance->_hands;
   instance->_still = 0;
-  if (instance->_again ? instance->_ago >= kLater : instance->_hands >= 2) instance->SayAgain();
+  const bool isDue = instance->IsSaidOnce() ? instance->_hands >= 2 : instance->_ago >= kLater;
+  if (isDue) instance->SayAgain();
 }
 
 void TaskLine::Forget() {
   if (instance) instance->_line.clear();
 }
 
+void TaskLine::Expect(const std::string& line) {
+  if (instance) instance->_line = line;
+}
+
+void TaskLine::Withdraw(const std::string& line) {
+  if (instance && instance->_line == line) Forget();
+}
+
 void TaskLine::OnEnabled() {
-  Hear(Scene::ActiveChanged(), &TaskLine::Forget);
+  Hear(Scene::ActiveChanged(), {this, &TaskLine::BeginScene});
   Hear(DirectionPharmacy::OnMakeRecipe, &TaskLine::Forget);
   for (auto* end : {&ItemController::AllItemEndedWork, &SwitchSceneAfterGift::Earned,
                     &SwitchSceneAfterGift::SwitchSceneWithGift, &FinalHeartsPanel::OnShowHeart,
                     &SceneSwitcher::SceneSwitched}) {
     Hear(*end, &TaskLine::Forget);
   }
+}
+
+void TaskLine::BeginScene() {
+  Forget();
+  _repeated.clear();
+  _still = 0;
 }
 
 void TaskLine::OnFrame() {
@@ -68,19 +83,19 @@ void TaskLine::OnFrame() {
     _still = 0;
     if (std::ranges::count(before, voice) == 0) Learn(voice.Clip()->name());
   }
-  if (_still >= kWithoutHand && (!_again || _ago >= kLater)) SayAgain();
+  if (_still >= kWithoutHand && (IsSaidOnce() || _ago >= kLater)) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {
   if (!Asks(line)) return;
-  if (std::exchange(_line, line) != line) _again = false;
+  _line = line;
   _ago = 0;
   _hands = 0;
 }
 
 void TaskLine::SayAgain() {
   if (_line.empty() || Fingers::Count() > 0 || Voices().IsSoundPlayingAny()) return;
-  _again = true;
+  _repeated = _line;
   AudioController::PlayVoice(_line);
 }
 

@@ -15,17 +15,23 @@ class TaskLine : public Component {
   static void HandCame();  // some hand shows what to touch
   static void Forget();    // it is done, and nothing else is to be done yet
 
+  // For what is to be done whenever nothing else is.
+  static void Expect(const std::string& line);    // it is due, though it isn't said now
+  static void Withdraw(const std::string& line);  // it isn't due any more
+
  private:
   void OnEnabled() override;
   void OnFrame() override;
+  void BeginScene();
   void Learn(const std::string& line);
   void SayAgain();
+  bool IsSaidOnce() const { return _line != _repeated; }
 
   std::string _line;                  // empty: nothing is to be done
+  std::string _repeated;              // that was said again last
   std::vector<PlayingSound> _voices;  // that are heard now
-  bool _again = false;                // it has been said again
-  int _hands = 0;                     // that have come since it was said
-  float _ago = 0;                     // seconds since it was said
+  int _hands = 0;                     // that have come since a line was said
+  float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
 };
 

@@ -94,7 +94,7 @@ class Mixture : public PouredItem {
 };
 
 // One soap on the panel. The first that is tapped hops into the bowl; then none answers any more.
-class SoapUI : public Component, public IPointerClick {
+class SoapUI : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(SoapUI, Component, _pointInBowl, _soap)
 
  public:

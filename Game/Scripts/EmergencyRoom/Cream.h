@@ -53,7 +53,7 @@ class OpenItem : public PromptItem, public IPointerUp {
 };
 
 // The tube, which is tapped until the cream comes. Its closing clip ends the step.
-class CreamTube : public PromptItem, public IPointerClick {
+class CreamTube : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(CreamTube, PromptItem, _needClicks, _animator, _closeTubeClip, _eventTime)
 
  public:

@@ -34,7 +34,7 @@ class HeartCalculator : public Component {
 };
 
 // Counts when it is tapped, then pops.
-class Heart : public Component, public IPointerClick {
+class Heart : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Heart, Component, _sliderPosition, MoveToSlider)
 
  public:

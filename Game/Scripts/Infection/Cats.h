@@ -84,7 +84,7 @@ class PimsyController : public RoomCat {
 };
 
 // A sheet on the table; tapped, it flies to the wall.
-class PimsyPaper : public Component, public IPointerClick {
+class PimsyPaper : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(PimsyPaper, Component, _paperOnTheWall, _root)
 
  public:

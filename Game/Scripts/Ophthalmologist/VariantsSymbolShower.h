@@ -9,7 +9,7 @@
 namespace Game::Ophthalmologist {
 
 // One answer to tap.
-class SymbolVariantShow : public Component, public IPointerClick {
+class SymbolVariantShow : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(SymbolVariantShow, Component, _view, _pulsing)
 
  public:

@@ -5,7 +5,7 @@
 namespace Tavimor::PharmacyDropsForHeart {
 
 // A bottle in the cupboard.
-class Mixture : public Component, public IPointerClick {
+class Mixture : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Mixture, Component, _index)
 
  public:

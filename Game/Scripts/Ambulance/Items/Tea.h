@@ -42,7 +42,7 @@ class CupTea : public Component {
 };
 
 // Three taps heat it; then it is carried to the cup.
-class Kettle : public PromptItem, public IPointerClick {
+class Kettle : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(Kettle, PromptItem, _slider, _kattleAnimator, _drag, _slot, _cup)
 
  public:

@@ -7,7 +7,7 @@ namespace Tavimor::Ambulance::SkiResort {
 
 // At a tap it vanishes from its tray, which is its parent, measures under the patient's arm, and
 // comes back.
-class Termometer : public PromptItem, public IPointerClick {
+class Termometer : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(Termometer, PromptItem, _saver, _termometerAnimator, _particle)
 
  public:
