@@ -74,6 +74,7 @@ Routine AudioStream::PlaySequence() {
   bool again = true;
   while (src && again) {
     for (size_t i = 0; src && i <= _sequence->clips.size(); ++i) {
+      if (i < _sequence->clips.size()) src->SetClip(_sequence->clips[i]);  // known during its pause
       if (i < _sequence->intervals.size()) {
         const float pause = _sequence->intervals[i];
         co_yield src->ignoresPause() ? Wait(RealSeconds(pause)) : Wait(Seconds(pause));

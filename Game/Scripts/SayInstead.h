@@ -4,11 +4,24 @@
 
 namespace Tavimor {
 
-// Says what to do now, in place of any line that is still being said: its step is over.
+// Says what to do now, in place of any line that is still being said: its step is over. Only a last
+// word is waited for.
 inline PlayingSound SayInstead(const std::string& line) {
+  constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
-  if (!voices->IsSoundPlaying(line)) voices->StopSounds(0.1f);
-  return AudioController::PlayVoice(line);
+  if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);
+
+  float left = 0;
+  for (const PlayingSound& said : voices->GetAllPlaying()) {
+    left = std::max(left, (said.Clip()->length() - said.Time()) / said.Pitch());
+  }
+  if (left > kLastWord) {
+    voices->StopSounds(0.1f);
+    left = 0;
+  }
+  auto next = AudioController::Play(line).LikeVoice();
+  if (left > 0) next.Intervals({left});
+  return next.Start();
 }
 
 }  // namespace Tavimor

@@ -6,11 +6,17 @@
 
 namespace Tavimor {
 
+// A jingle of joy, softer while somebody speaks.
+inline void PlayJoySound(std::string_view name) {
+  const bool spoken = AudioController::GetGroup(JXT::StreamGroup::VOICE)->IsSoundPlayingAny();
+  AudioController::PlaySound(name, JXT::StreamGroup::FX, spoken ? 0.4f : 1);
+}
+
 // What was to be done is done. The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
 inline CharacterAnimatorController& ShoutForJoy(CharacterAnimatorController& patient,
                                                 AnimatorParameters how, int times = 1) {
   TaskLine::Forget();
-  AudioController::PlaySound("PatientJoi");
+  PlayJoySound("PatientJoi");
   return patient.SetAnimation(how, times);
 }
 // Twice.

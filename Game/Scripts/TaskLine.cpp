@@ -81,7 +81,8 @@ void TaskLine::OnFrame() {
   const auto before = std::exchange(_voices, Voices().GetAllPlaying());
   for (const PlayingSound& voice : _voices) {
     _still = 0;
-    if (std::ranges::count(before, voice) == 0) Learn(voice.Clip()->name());
+    const auto line = voice.Clip();
+    if (line && std::ranges::count(before, voice) == 0) Learn(line->name());
   }
   if (_still >= kWithoutHand && (IsSaidOnce() || _ago >= kLater)) SayAgain();
 }

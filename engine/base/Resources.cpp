@@ -201,9 +201,9 @@ void DeleteAll() {
   unsaved = true;
 }
 void Save() {
-  if (!unsaved) return;
-  const auto text = Values().dump(1, ' ', false, Json::error_handler_t::replace);
-  if (WriteFile(SettingsFile(), text)) unsaved = false;
+  if (!unsaved && !HasFailed(SettingsFile())) return;
+  WriteStoredFile(SettingsFile(), Values().dump(1, ' ', false, Json::error_handler_t::replace));
+  unsaved = false;
 }
 
 }  // namespace Store

@@ -9,6 +9,7 @@
 #include <system_error>
 
 #include "engine/base/Log.h"
+#include "engine/base/StoredFiles.h"
 
 namespace engine {
 namespace {
@@ -53,6 +54,9 @@ ScratchStore::ScratchStore() {
   setenv("HOSPITAL_STORE", _folder.c_str(), 1);
 }
 
-ScratchStore::~ScratchStore() { Remove(_folder, _lock); }
+ScratchStore::~ScratchStore() {
+  WaitForStoredFiles();
+  Remove(_folder, _lock);
+}
 
 }  // namespace engine

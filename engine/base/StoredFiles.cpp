@@ -5,7 +5,11 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <deque>
 #include <filesystem>
+#include <future>
+#include <mutex>
+#include <set>
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
@@ -34,7 +38,70 @@ void MoveAside(const std::string& path, const std::string& reason) {
            error ? "nor can it be moved: " + error.message() : "it is moved aside as " + aside);
 }
 
+// The files that are still to be written; until then they are read from here.
+class WaitingFiles {
+ public:
+  static WaitingFiles& Get() {
+    static WaitingFiles files;
+    return files;
+  }
+
+  void Add(const std::string& path, std::string content) {
+    const std::lock_guard lock(_mutex);
+    if (_files.size() > 1 && _files.back().path == path) {
+      _files.back().content = std::move(content);
+    } else {
+      _files.push_back({path, std::move(content)});
+    }
+    if (!std::exchange(_writes, true)) {
+      _thread = std::async(std::launch::async, [this] { WriteAll(); });
+    }
+  }
+  std::optional<std::string> Find(const std::string& path) {
+    const std::lock_guard lock(_mutex);
+    const auto last = std::find_if(_files.rbegin(), _files.rend(),
+                                   [&](const File& file) { return file.path == path; });
+    return last == _files.rend() ? std::nullopt : std::optional(last->content);
+  }
+  bool HasFailed(const std::string& path) {
+    const std::lock_guard lock(_mutex);
+    return _failed.contains(path);
+  }
+  void Wait() {
+    if (_thread.valid()) _thread.wait();
+  }
+
+ private:
+  struct File {
+    std::string path, content;
+  };
+
+  void WriteAll() {
+    std::unique_lock lock(_mutex);
+    for (; !_files.empty(); _files.pop_front()) {
+      const File& file = _files.front();  // it stays there while others join
+      lock.unlock();
+      const bool written = WriteFile(file.path, file.content);
+      lock.lock();
+      written ? void(_failed.erase(file.path)) : void(_failed.insert(file.path));
+    }
+    _writes = false;
+  }
+
+  std::mutex _mutex;
+  std::deque<File> _files;        // the first one is being written
+  std::set<std::string> _failed;  // when they were written last
+  bool _writes = false;
+  std::future<void> _thread;
+};
+
 }  // namespace
+
+void WriteStoredFile(const std::string& path, std::string content) {
+  WaitingFiles::Get().Add(path, std::move(content));
+}
+bool HasFailed(const std::string& path) { return WaitingFiles::Get().HasFailed(path); }
+void WaitForStoredFiles() { WaitingFiles::Get().Wait(); }
 
 bool ClaimStore() {
   // It stays open: the lock goes with the program, and no browser that it starts inherits it.
@@ -49,9 +116,10 @@ bool ClaimStore() {
 }
 
 bool ReadStoredJson(const std::string& path, const std::function<void(const Json&)>& take) {
-  if (std::error_code error; !std::filesystem::exists(path, error)) return false;
+  auto text = WaitingFiles::Get().Find(path);
+  if (std::error_code error; !text && !std::filesystem::exists(path, error)) return false;
   std::string reason = "it can't be opened";
-  const auto text = ReadFile(path);
+  if (!text) text = ReadFile(path);
   try {
     if (const auto json = text ? ParseJson(*text, &reason) : std::nullopt) {
       take(*json);

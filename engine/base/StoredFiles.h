@@ -16,4 +16,10 @@ bool ClaimStore();
 // has earned may still be rescued from it and the next save would replace it.
 bool ReadStoredJson(const std::string& path, const std::function<void(const Json&)>& take);
 
+// Writes a stored file as WriteFile does, but by a thread, so that no picture waits for the disk.
+// All of them are written in order, but for what has been replaced before its turn.
+void WriteStoredFile(const std::string& path, std::string content);
+bool HasFailed(const std::string& path);  // when it was written last
+void WaitForStoredFiles();                // until they lie on the disk
+
 }  // namespace engine

@@ -14,6 +14,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
+#include "engine/base/StoredFiles.h"
 #include "engine/scene/World.h"
 
 extern char** environ;
@@ -170,12 +171,15 @@ void Finish() {
   Leaving()();
   World::Get().CloseAll();
   Store::Save();
+  WaitForStoredFiles();
 }
 
 void SetPaused(bool now) {
   if (std::exchange(paused, now) == now) return;
   Paused()(now);
-  if (now) Store::Save();
+  if (!now) return;
+  Store::Save();
+  WaitForStoredFiles();  // in the background it may be ended at any time
 }
 void SetFocused(bool now) {
   if (std::exchange(focused, now) != now) Focused()(now);

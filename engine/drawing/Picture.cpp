@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/drawing/PictureFile.h"
+#include "engine/drawing/SvgHead.h"
 
 namespace engine {
 namespace {
@@ -59,45 +60,6 @@ void MendFaint(Pixels& pixels) {
     }
   }
 }
-
-// The first tag of an SVG file: where it stands, its size, and its other attributes.
-struct SvgHead {
-  size_t begin = 0, end = 0;
-  Vec2 size{0};
-  std::string viewBox, others;
-
-  explicit SvgHead(const std::string& text) {
-    begin = text.find("<svg");
-    end = begin == std::string::npos ? begin : text.find('>', begin);
-    if (end == std::string::npos) return;
-    for (size_t at = begin + 4;;) {
-      const size_t equals = text.find('=', at);
-      if (equals == std::string::npos || equals > end) break;
-      const size_t open = text.find_first_of("\"'", equals);
-      const size_t close = open < end ? text.find(text[open], open + 1) : std::string::npos;
-      if (close == std::string::npos) break;
-      const size_t first = text.find_first_not_of(" \t\r\n", at);
-      const std::string key = text.substr(first, text.find_first_of(" \t\r\n=", first) - first);
-      const std::string value = text.substr(open + 1, close - open - 1);
-      if (key == "width") {
-        size.x = std::strtof(value.c_str(), nullptr);
-      } else if (key == "height") {
-        size.y = std::strtof(value.c_str(), nullptr);
-      } else if (key == "viewBox") {
-        viewBox = value;
-      } else if (key != "preserveAspectRatio") {
-        others += " " + text.substr(first, close + 1 - first);
-      }
-      at = close + 1;
-    }
-    if (viewBox.empty()) {
-      viewBox = Join("0 0 ", size.x, " ", size.y);
-    } else if (size.x <= 0 || size.y <= 0) {
-      float x = 0, y = 0;
-      std::sscanf(viewBox.c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &x, &y, &size.x, &size.y);
-    }
-  }
-};
 
 // The reader takes a gradient's "0.5" for half a pixel, and only "50%" for half of the shape.
 std::string WithPercentages(std::string text) {
@@ -201,6 +163,7 @@ std::shared_ptr<Picture> Picture::Load(std::string_view path) {
     const auto text = ReadFile(file);
     const SvgHead head(text ? *text : "");
     if (head.end != std::string::npos) made = std::make_shared<SvgPicture>(file, head);
+    if (made && text->rfind("</svg>") == std::string::npos) LogError(file, " is cut off");
   } else {
     made = std::make_shared<PngPicture>(file);
   }

@@ -3,31 +3,44 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Resources.h"
+#include "engine/drawing/SvgHead.h"
 
 namespace engine {
 
 namespace {
 
-// While it lives, what is read can't take all memory: a picture that claims to be vast is refused
-// like any other that can't be read.
-class MemoryLimit {
- public:
-  MemoryLimit() {
-    SDL_GetMemoryFunctions(&_allocate, &_clear, &_extend, &_release);
-    SDL_SetMemoryFunctions([](size_t size) { return size > kMost ? nullptr : _allocate(size); },
-                           _clear, _extend, _release);
+// What a PNG or JPEG file claims to measure, in pixels; 0 if it is neither.
+Vec2 ClaimedSize(std::string_view file) {
+  const auto number = [&](size_t at, size_t bytes) {
+    int value = 0;
+    for (const char byte : file.substr(std::min(at, file.size()), bytes)) {
+      value = value << 8 | static_cast<uint8_t>(byte);
+    }
+    return value;
+  };
+  if (file.starts_with("\x89PNG") && file.find("IHDR") == 12) {
+    return Vec2(number(16, 4), number(20, 4));
   }
-  ~MemoryLimit() { SDL_SetMemoryFunctions(_allocate, _clear, _extend, _release); }
+  if (!file.starts_with("\xFF\xD8")) return Vec2(0);
+  for (size_t at = 2, length = 0; number(at, 1) == 0xFF; at += 2 + length) {
+    const int part = number(at + 1, 1);
+    const bool isTable = part == 0xC4 || part == 0xC8 || part == 0xCC;
+    if (part >= 0xC0 && part <= 0xCF && !isTable) return Vec2(number(at + 7, 2), number(at + 5, 2));
+    length = static_cast<size_t>(number(at + 2, 2));
+    const bool hasLength = part >= 0xC0 && part != 0xFF && (part < 0xD0 || part > 0xD9);
+    if (!hasLength || length < 2) break;
+  }
+  return Vec2(0);
+}
 
- private:
-  static constexpr size_t kMost = size_t{8192} * 8192 * 4;
-  static inline SDL_malloc_func _allocate;
-  static inline SDL_calloc_func _clear;
-  static inline SDL_realloc_func _extend;
-  static inline SDL_free_func _release;
-};
+// What is vast would take all memory.
+bool CanBeHeld(Vec2 size) {
+  constexpr float kMost = 8192.0f * 8192;  // pixels
+  return size.x > 0 && size.y > 0 && size.x * size.y <= kMost;
+}
 
 std::shared_ptr<Picture> Made(SDL_Surface* loaded, const std::string& name) {
   Pixels pixels = TakePixels(loaded);
@@ -52,15 +65,22 @@ Pixels TakePixels(SDL_Surface* loaded) {
 }
 
 std::shared_ptr<Picture> ReadPicture(const std::string& file) {
-  const MemoryLimit limit;
+  const auto content = ReadFile(file);
   const std::string name = file.substr(file.rfind('/') + 1);
-  return Made(IMG_Load(file.c_str()), name.substr(0, name.rfind('.')));
+  return content ? ReadPicture(*content, name.substr(0, name.rfind('.'))) : nullptr;
 }
 
 std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name) {
-  const MemoryLimit limit;
+  const Vec2 claimed = ClaimedSize(content);
+  const bool drawn = claimed == Vec2(0);
+  const Vec2 size = drawn ? SvgHead(content).size : claimed;
+  if (!CanBeHeld(size)) return nullptr;
   SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
-  return Made(memory ? IMG_Load_RW(memory, 1) : nullptr, name);
+  SDL_Surface* read = drawn ? IMG_LoadSizedSVG_RW(memory, static_cast<int>(std::ceil(size.x)),
+                                                  static_cast<int>(std::ceil(size.y)))
+                            : IMG_Load_RW(memory, 0);
+  SDL_RWclose(memory);
+  return Made(read, name);
 }
 
 std::string EncodePicture(Pixels pixels, PictureFormat format) {

@@ -9,8 +9,8 @@ struct SDL_Surface;
 
 namespace engine {
 
-// Pictures that don't ship with the program, as PNG or JPEG files anywhere. None for a file that is
-// missing or broken.
+// Pictures that don't ship with the program, as PNG, JPEG or SVG files anywhere. None for a file
+// that is missing, broken or vast.
 std::shared_ptr<Picture> ReadPicture(const std::string& file);
 // From what such a file holds.
 std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name);

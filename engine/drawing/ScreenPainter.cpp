@@ -269,13 +269,9 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
     const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
-    _redrawing.push_back(
-        {held, scale, std::async(std::launch::async, [held, scale, plain = _plain != nullptr] {
-           Redrawn redrawn{BlueFirst(held->Render(scale)), nullptr};
-           const size_t bytes = redrawn.pixels.bytes.size();
-           if (plain) redrawn.memory = std::make_unique<TextureMemory>(bytes);
-           return redrawn;
-         })});
+    _redrawing.push_back({held, scale, std::async(std::launch::async, [held, scale] {
+                            return BlueFirst(held->Render(scale));
+                          })});
   }
   return &*nearest;
 }
@@ -293,10 +289,9 @@ bool ScreenPainter::HandOver(Redrawing& redrawing) {
   constexpr int kStrip = 1 << 20;  // pixels
   auto& [picture, scale, drawn, pixels, texture, rows] = redrawing;
   if (drawn.valid()) {
-    Redrawn redrawn = drawn.get();
-    pixels = std::move(redrawn.pixels);
+    pixels = drawn.get();
     const bool gone = picture.use_count() == 1;
-    const auto made = gone ? std::nullopt : Make(*picture, scale, pixels, redrawn.memory.get());
+    const auto made = gone ? std::nullopt : Make(*picture, scale, pixels);
     if (!made) return true;
     texture = *made;
   }
@@ -311,8 +306,7 @@ bool ScreenPainter::HandOver(Redrawing& redrawing) {
 
 // Its pixels are still to be uploaded.
 std::optional<ScreenPainter::Texture> ScreenPainter::Make(const Picture& picture, float scale,
-                                                          const Pixels& pixels,
-                                                          TextureMemory* memory) {
+                                                          const Pixels& pixels) {
   if (pixels.width == 0) return std::nullopt;
   Texture made;
   made.width = pixels.width;
@@ -320,12 +314,9 @@ std::optional<ScreenPainter::Texture> ScreenPainter::Make(const Picture& picture
   made.scale = scale;
   made.version = picture.version();
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
-  const auto create = [&] {
-    return SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
-                             _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
-                             made.width, made.height);
-  };
-  made.texture = memory ? memory->CreateThere(create) : create();
+  made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
+                                   _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
+                                   made.width, made.height);
   if (!made.texture) {
     LogError("No texture for ", picture.name(), ": ", SDL_GetError());
     return std::nullopt;

@@ -4,7 +4,6 @@
 #include <unordered_map>
 
 #include "engine/drawing/Painter.h"
-#include "engine/drawing/TextureMemory.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -53,15 +52,11 @@ class ScreenPainter : public Painter {
     float wanted = 0;   // the scale in which it was missing last,
     int64_t since = 0;  // from this frame on
   };
-  struct Redrawn {
-    Pixels pixels;
-    std::unique_ptr<TextureMemory> memory;  // without a graphics card
-  };
   // A picture that is drawn in another size, while it is shown in the one that it has.
   struct Redrawing {
     std::shared_ptr<const Picture> picture;
     float scale;
-    std::future<Redrawn> drawn;
+    std::future<Pixels> drawn;
     Pixels pixels{};    // once it is drawn; they are handed over in strips,
     Texture texture{};  // to this one,
     int rows = 0;       // which has so many of them
@@ -69,8 +64,7 @@ class ScreenPainter : public Painter {
 
   Texture* Find(Picture& picture, float scale);
   Texture* StandIn(const Picture& picture, Entry& entry, float scale);
-  std::optional<Texture> Make(const Picture& picture, float scale, const Pixels& pixels,
-                              TextureMemory* memory = nullptr);
+  std::optional<Texture> Make(const Picture& picture, float scale, const Pixels& pixels);
   void TakeRedrawn();
   bool HandOver(Redrawing& redrawing);
   void Update(Picture& picture, Texture& texture);

@@ -42,7 +42,7 @@ struct Input {
   bool several = true;
   bool isMouse = false;
   Event<int> lifted;
-  Event<Vec2> tapped;
+  Event<const PointerEvent&> tapped;
   Event<SwipeDirection> swiped;
 
   static constexpr size_t kKeys = static_cast<size_t>(Key::Z) + 1;
@@ -113,6 +113,7 @@ void Press(const Report& report) {
   for (const auto& taker : {down, finger->up, finger->click}) {
     if (!event.pressedBy) event.pressedBy = taker;
   }
+  event.taken = bool(event.pressedBy);
   for (const auto& taker : {finger->drag, finger->beginDrag, finger->endDrag}) {
     if (!event.draggedBy) event.draggedBy = taker;
   }
@@ -150,7 +151,7 @@ float TapRadius() { return Screen::Size().y * kTapRadius; }
 
 void TellGesture(const Finger& finger) {
   if (finger.onInterface) return;
-  if (finger.strayed <= TapRadius()) return Get().tapped(finger.event.position);
+  if (finger.strayed <= TapRadius()) return Get().tapped(finger.event);
   const Vec2 way = finger.event.position - finger.event.pressPosition;
   if (Length(way) <= TapRadius()) return;
   const long eighths = std::lround(std::atan2(way.y, way.x) * 4 / kPi);
@@ -287,7 +288,7 @@ std::optional<FingerState> Numbered(int finger) {
   return latest;
 }
 
-Event<Vec2>& Tapped() { return Get().tapped; }
+Event<const PointerEvent&>& Tapped() { return Get().tapped; }
 Event<SwipeDirection>& Swiped() { return Get().swiped; }
 
 void SetSeveral(bool several) { Get().several = several; }

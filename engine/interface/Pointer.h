@@ -18,6 +18,7 @@ struct PointerEvent {
   Ref<SceneObject> pressedBy;  // what took the press; cleared by a receiver, nothing more is sent
   Ref<SceneObject> draggedBy;  // what took the drag; likewise
   bool dragging = false;       // a drag had begun
+  bool taken = false;          // something hears its press or click, whatever became of it since
 
   Vec3 world() const;  // the point in the main camera's world, at z 0
 };
@@ -127,9 +128,9 @@ std::vector<FingerState> All();
 std::optional<FingerState> Numbered(int finger);
 
 // Gestures anywhere but on the interface, told when the finger is lifted, whoever has taken its
-// events. A tap, with its place in pixels, never strays further than a twentieth of the screen's
-// height; a swipe ends beyond that.
-Event<Vec2>& Tapped();
+// events. A tap never strays further than a twentieth of the screen's height; a swipe ends beyond
+// that.
+Event<const PointerEvent&>& Tapped();
 Event<SwipeDirection>& Swiped();
 
 // Only the first finger counts while this is off.

@@ -180,13 +180,24 @@ TEST_F(DrawingTest, ALongPictureIsTurnedWhole) {
   for (const float at : {-0.55f, 0.0f, 0.55f}) EXPECT_EQ(At(Vec2(at)), kGreen) << at;
 }
 
+// The last two files hold less than they claim: a vast one is refused before that is noticed.
 TEST_F(DrawingTest, APictureFromOutsideIsReadUnlessItIsVast) {
-  for (const auto& [side, width] : {std::pair(20, 20), {20'000, 0}}) {
-    const std::string size = std::to_string(side);
-    const auto picture = ReadPicture(
-        "<svg xmlns='http://www.w3.org/2000/svg' width='" + size + "' height='" + size + "'/>",
-        "Sheet");
-    EXPECT_EQ(picture ? picture->size().x : 0, width);
+  const auto svg = [](const std::string& side) {
+    return "<svg xmlns='http://www.w3.org/2000/svg' width='" + side + "' height='" + side + "'/>";
+  };
+  std::string png = EncodePicture(Pixels(20, 30), PictureFormat::Png);
+  std::string jpeg = EncodePicture(Pixels(20, 30), PictureFormat::Jpeg);
+  for (const std::string& file : {svg("20"), png, jpeg}) {
+    const auto picture = ReadPicture(file, "Sheet");
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->size().x, 20);
+  }
+
+  const size_t height = jpeg.find("\xFF\xC0") + 5;
+  png.replace(16, 8, std::string("\0\0\x7F\xFF\0\0\x7F\xFF", 8));
+  jpeg.replace(height, 4, "\x7F\xFF\x7F\xFF");
+  for (const std::string& file : {svg("20000"), png, jpeg, std::string("GIF89a")}) {
+    EXPECT_FALSE(ReadPicture(file, "Sheet"));
   }
 }
 
@@ -203,6 +214,16 @@ TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   EXPECT_EQ(head->Render(0.333f).width, 100);
   EXPECT_FALSE(Picture::Load("Patients/Nobody"));
   EXPECT_FALSE(Picture::Load("../../README"));
+}
+
+TEST_F(DrawingTest, APictureWhoseFileIsCutOffIsNamed) {
+  ExpectError("Heart.svg is cut off");
+  const std::string heart = Resources::ReadText("Pictures/Rooms/Heart.svg").value();
+  const std::string root = Folders::Persistent(), folder = root + "/Game/Resources/Pictures";
+  std::filesystem::create_directories(folder);
+  WriteFile(folder + "/Heart.svg", heart.substr(0, 300));
+  setenv("HOSPITAL_DATA", root.c_str(), 1);
+  Picture::Load("Heart");
 }
 
 TEST_F(DrawingTest, CamerasDrawByDepthAndTheirLayers) {

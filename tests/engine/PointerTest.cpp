@@ -266,7 +266,9 @@ TEST_F(PointerTest, FingersAreFoundByTheirNumbers) {
 
 TEST_F(PointerTest, TapsAndSwipesAreToldWhereverTheyHappen) {
   std::string told;
-  Fingers::Tapped() += {&list, [&](Vec2 at) { told += Join("tap ", static_cast<int>(at.x)); }};
+  Fingers::Tapped() += {&list, [&](const PointerEvent& finger) {
+                          told += Join("tap ", static_cast<int>(finger.position.x));
+                        }};
   Fingers::Swiped() += {&list, [&](SwipeDirection way) { told += EnumName(way); }};
   const std::pair<std::vector<Vec2>, const char*> gestures[] = {
       {{{0, 0}}, "tap 800"},          {{{600, 0}, {630, 0}}, "tap 1430"},

@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/base/Resources.h"
+#include "engine/base/StoredFiles.h"
 #include "tests/support/Errors.h"
 
 namespace engine {
@@ -48,9 +51,31 @@ TEST(Store, BeginsAnewWhenItsFileIsBrokenAndKeepsThatFile) {
   Store::SetInt("coins", 1);
   Store::SetText("name", "\xff not text");
   Store::Save();
+  WaitForStoredFiles();
   EXPECT_THAT(*ReadFile(File()), testing::HasSubstr("\"coins\": 1"));
   EXPECT_EQ(ReadFile(File() + ".unreadable-1"), "an earlier one");
   EXPECT_EQ(ReadFile(File() + ".unreadable-2"), "{\"coins\": 99");
+}
+
+// The disk is a pipe here: it takes the first file only when somebody reads, and not to the end.
+TEST(Store, IsSavedWithoutWaitingForTheDisk) {
+  ExpectError("Can't write");
+  const std::string other = Folders::Persistent() + "/other.json", disk = SecondName(File());
+  ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0);
+  for (int coins = 1; coins <= 3; ++coins) {
+    Store::SetInt("coins", coins);
+    Store::Save();
+    WriteStoredFile(other, Join("{\"coins\": ", coins, "}"));
+  }
+  int read = 0;
+  ReadStoredJson(other, [&](const Json& file) { read = file["coins"]; });
+  EXPECT_EQ(read, 3);
+  EXPECT_FALSE(ReadFile(other));
+
+  const std::ifstream reader(disk);
+  WaitForStoredFiles();
+  EXPECT_THAT(*ReadFile(File()), testing::HasSubstr("\"coins\": 3"));
+  EXPECT_EQ(ReadFile(other), "{\"coins\": 3}");
 }
 
 TEST(Store, KeepsAFileThatMayNotBeRead) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/NeedController.h"
 #include "tests/support/Play.h"
@@ -64,8 +66,18 @@ class RoomPlay : public Play {
     WaitForHintAt(thing);
     Tap(thing);
   }
+  // Waits until the room has said this line, if it hasn't yet: it asks for what the child does
+  // next.
+  void Hear(const std::string& line) {
+    WaitFor("the line " + line, [&] { return _heard.contains(line); });
+  }
 
   const std::string patient;  // its name in the scene
+
+ protected:
+  // A room shows its patient's face as it opens, and whenever the patient rejoices: it is trouble
+  // if anything lies over it then.
+  void AfterFrame() override;
 
  private:
   static const std::string& Chosen(Character who, Need need, const std::string& scene) {
@@ -73,6 +85,11 @@ class RoomPlay : public Play {
     if (need != Need::None) NeedController::SetSpecialNeed(who, need);
     return scene;
   }
+
+  std::set<std::string> _heard;  // the lines of the present scene
+  std::string _scene;            // the present one,
+  int64_t _opened = 0;           // since this frame
+  bool _hidden = false;          // a face, which is told once
 };
 
 }  // namespace Tavimor

@@ -16,6 +16,16 @@ void PatchPointCharacter::OnEnabled() {
 
 void PatchPointCharacter::SetPatch() { FadeIn(*_patch); }
 
+// --- WornHere ---
+
+void WornHere::OnCreated() {
+  for (const auto& figure : FindAllInScenes<CharacterIdentifier>(Inactive::Include)) {
+    for (const auto& [sprite, picture] : _worn) {
+      Pose::Find(figure->object(), sprite)->Get<SpriteRenderer>()->SetPicture(picture);
+    }
+  }
+}
+
 // --- LargeFromAfar ---
 
 void LargeFromAfar::OnStarted() {

@@ -24,6 +24,17 @@ class PatchPointCharacter : public Component {
   Ref<SceneObject> _patch;
 };
 
+// Everybody in the scene wears what belongs there, as woollen hats in the snow.
+class WornHere : public Component {
+  SCENE(WornHere, Component, _worn)
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  std::map<std::string, std::shared_ptr<Picture>> _worn;  // by the sprite that shows it
+};
+
 // Walks the patient along a path or to a point; it goes on stepping when it is there.
 class CharacterMove : public Component {
   SCENE(CharacterMove, Component, _patchTransformDefault, _pointToMoveDefault, _duration,

@@ -11,8 +11,8 @@ void TouchController::OnEnabled() {
   Hear(Fingers::Swiped(), {this, &TouchController::Swipe});
 }
 
-void TouchController::Tap(Vec2 screen) {
-  const auto hits = Physics::At(Camera::Main()->ScreenToWorld(screen), _layerMask);
+void TouchController::Tap(const PointerEvent& finger) {
+  const auto hits = Physics::At(finger.world(), _layerMask);
   if (hits.empty()) return;
   Ref<SceneObject> chosen;
   for (const auto& hit : hits) {

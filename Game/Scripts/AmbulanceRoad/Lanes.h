@@ -32,7 +32,7 @@ class TouchController : public Component {
 
  private:
   void OnEnabled() override;
-  void Tap(Vec2 screen);
+  void Tap(const PointerEvent& finger);
   void Swipe(SwipeDirection direction);
 
   LayerMask _layerMask;

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/Items/ItemController.h"
-#include "Game/Scripts/SayBoth.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::CutScene {
@@ -69,7 +69,8 @@ void Treatment::LogWhatIsPut() {
 Routine Treatment::PimsyRejoice() {
   co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1);
   _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Joi);
-  SayBoth(*this, "qm_hosp-120", "qm_hosp-121");
+  const auto& patient = PatientVoice::OnStage();
+  patient.Say("qm_hosp-120").OnComplete({this, [&patient] { patient.Say("qm_hosp-121"); }});
   co_yield RealSeconds(2.3f);
   LeaveFor(Scenes::HospitalHallZeroFloor);
 }

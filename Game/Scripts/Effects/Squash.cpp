@@ -24,13 +24,29 @@ Tween Squash(Transform& body, Vec3 rest, float jumpHeight) {
       .Then(scale(1, 1));
 }
 
-void FunTouchItem::Action() {
-  _funTouchSequence.Complete();
-  _funTouchSequence = Squash(transform(), _startScale, _jump ? _jumpHeight : 0);
+Tween Swing(Transform& body, float rest, float degrees) {
+  constexpr float kSide = 0.22f;
+  Sequence swing(&body);
+  for (const float share : {1.0f, -0.7f, 0.45f, -0.2f, 0.0f}) {
+    swing.Then(LocalTurnTo(body, rest + degrees * share, kSide).Eased(Ease::InOutSine));
+  }
+  return swing;
 }
 
-void FunTouchItemEventSystem::OnPointerClick(PointerEvent&) {
-  AudioController::PlaySound("Drop");
+void FunTouchItem::OnStarted() {
+  if (!_moves) _moves = &transform();
+  _startScale = _moves->localScale();
+  _startTurn = _moves->localAngles().z;
+}
+
+void FunTouchItem::Action() {
+  _funTouchSequence.Complete();
+  _funTouchSequence = _swing == 0 ? Squash(*_moves, _startScale, _jump ? _jumpHeight : 0)
+                                  : Swing(*_moves, _startTurn, _swing);
+}
+
+void FunTouchItemEventSystem::AnswerTouch() {
+  AudioController::PlaySound(_sound);
   Action();
 }
 

@@ -110,9 +110,9 @@ class Patch : public ArmInstrument {
   void ActivatePatch() { Offer("qm_hosp-28"); }
 };
 
-// Is tapped or brought to the vial, comes back full, and is tapped or brought to the arm. The state
+// Tapped or let go anywhere, it goes to the vial, comes back full, and goes to the arm. The state
 // of its animator in which it fills must be marked.
-class Syringe : public CollectInstrument, public IUseStateMashine {
+class Syringe : public CollectInstrument, public IUseStateMashine, public IClickWhenCarried {
   SCENE(Syringe, CollectInstrument, _handsHolder, _vaccinePoint, _silhueteNearHand,
         CompleteAnimation)
 

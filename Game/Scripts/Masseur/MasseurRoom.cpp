@@ -28,6 +28,13 @@ Routine MasseurController::ShowDiractionPanel() {
   DirectionPharmacy::TransitionToPharma(Recipe::Ointment);
 }
 
+void Bather::Undress() {
+  for (const auto& part : _bare) {
+    part->SetColour(_fur->colour());
+    part->object().SetActive(true);
+  }
+}
+
 void CharacterAnimationSwitcher::OnEnabled() {
   Hear(_pimsyGIverMasseur->OnPlaceBath, {this, &CharacterAnimationSwitcher::Boutle_OnFill});
   Hear(MasseurController::OnCompleteLevel, {this, &CharacterAnimationSwitcher::SetJoi});
@@ -35,6 +42,7 @@ void CharacterAnimationSwitcher::OnEnabled() {
 
 Routine CharacterAnimationSwitcher::Bathe() {
   TakePose(AnimatorParameters::Idle, -1);
+  _characterSelector->selectedCharacter()->Get<Bather>()->Undress();
   co_yield Seconds(1);
   co_yield RealSeconds(2);
   TakePose(AnimatorParameters::Sitting, -0.7f);

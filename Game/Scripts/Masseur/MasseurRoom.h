@@ -23,6 +23,18 @@ class MasseurController : public Component {
   size_t currentMasseurItemIndex = 0;
 };
 
+// Who bathes has no clothes on: its own fur, or skin, comes over them.
+class Bather : public Component {
+  SCENE(Bather, Component, _bare, _fur)
+
+ public:
+  void Undress();
+
+ private:
+  std::vector<Ref<SpriteRenderer>> _bare;  // switched off at first
+  Ref<SpriteRenderer> _fur;                // has its colour
+};
+
 // The patient steps into the bath, sits up again, and rejoices at the end.
 class CharacterAnimationSwitcher : public Component {
   SCENE(CharacterAnimationSwitcher, Component, _characterSelector, _pimsyGIverMasseur,

@@ -79,9 +79,9 @@ class SlaveFlower : public TippingItem {
   Ref<SceneObject> _afloat;  // on the water
 };
 
-// The salt. A finger that strays from it only sends it over the tub; a tap makes it pour. The
+// The salt: tapped, or let go anywhere, it pours into the tub. The
 // animator beside it has the triggers FallSalt and FallSaltBack.
-class Salt : public MasseurItem {
+class Salt : public MasseurItem, public IClickWhenCarried {
   SCENE(Salt, MasseurItem, _bathPoint, _particle, _particleLiquid, _root)
 
  public:

@@ -114,7 +114,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   AudioController::PlaySound("Click");
   if (_indexSheet <= _countNeedMixtures) return ActivateSheet();
 
-  AudioController::PlaySound("Tadam");
+  PlayJoySound("Tadam");
   _currentSheet->SetSheet(_correctFlag);
   AllMixtureSelecteed();
   StartRoutine(EnabledNextScene());

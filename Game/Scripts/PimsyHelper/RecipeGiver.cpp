@@ -13,7 +13,7 @@ void PimsyRecipe::MoveToTarget(Vec3 target, Action<> arrived) {
        AudioController::PlaySound("PimsySteps").Loop(true), std::move(arrived));
 }
 
-void UIDirectionPanel::ShowPanel(Recipe recipe) {
+std::shared_ptr<Picture> UIDirectionPanel::ShowPanel(Recipe recipe) {
   ScaleTo(transform(), 1, 1).Eased(Ease::InOutElastic);
   const std::map<Recipe, Ref<SceneObject>> pictures{
       {Recipe::Pill, pill},
@@ -23,9 +23,10 @@ void UIDirectionPanel::ShowPanel(Recipe recipe) {
       {Recipe::Traumatolog, _traumatologist},
       {Recipe::Masseur, _masseur},
   };
-  if (auto picture = pictures.find(recipe); picture != pictures.end()) {
-    picture->second->SetActive(true);
-  }
+  const auto shown = pictures.find(recipe);
+  if (shown == pictures.end()) return nullptr;
+  shown->second->SetActive(true);
+  return shown->second->Get<Image>()->picture();
 }
 
 void RecipeGiver::OnEnabled() {
@@ -38,10 +39,11 @@ void RecipeGiver::OnStarted() {
 }
 
 void RecipeGiver::StartPimsyMove(Recipe recipe) {
-  _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
-                                                     _directionPanel->ShowPanel(recipe);
-                                                     StartRoutine(SetResipeToPimsy());
-                                                   }});
+  _pimsyRecipe->MoveToTarget(_target->position(),
+                             {this, [this, recipe] {
+                                _pictureInHand->SetPicture(_directionPanel->ShowPanel(recipe));
+                                StartRoutine(SetResipeToPimsy());
+                              }});
 }
 
 Routine RecipeGiver::SetResipeToPimsy() {

@@ -19,7 +19,7 @@ class UIDirectionPanel : public Component {
   SCENE(UIDirectionPanel, Component, pill, mixture, drops, _ointment, _traumatologist, _masseur)
 
  public:
-  void ShowPanel(Recipe recipe);
+  std::shared_ptr<Picture> ShowPanel(Recipe recipe);  // answers the picture on it, if it has one
 
  private:
   Ref<SceneObject> pill, mixture, drops, _ointment, _traumatologist, _masseur;
@@ -28,8 +28,8 @@ class UIDirectionPanel : public Component {
 // The end of a room that hands its patient on: the cat comes to the desk, the sheet pops up, flies
 // into its paw, and both leave. The template UI/RecipeGiver has all of it.
 class RecipeGiver : public Component {
-  SCENE(RecipeGiver, Component, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _directionPanel,
-        _target, _directionPanelCanvas)
+  SCENE(RecipeGiver, Component, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _pictureInHand,
+        _directionPanel, _target, _directionPanelCanvas)
 
  protected:
   void OnEnabled() override;
@@ -42,6 +42,7 @@ class RecipeGiver : public Component {
   Ref<PimsyRecipe> _pimsyRecipe;
   Ref<Transform> _pimsyHand;            // where the sheet flies to
   Ref<SceneObject> _resipeInPimsyHand;  // the sheet that the cat carries off
+  Ref<SpriteRenderer> _pictureInHand;   // on that one
   Ref<UIDirectionPanel> _directionPanel;
   Ref<Transform> _target;  // where the cat stops
   Ref<Canvas> _directionPanelCanvas;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
 #include "audio/AudioController.h"
+#include "engine/base/StoredFiles.h"
 #include "engine/device/ScriptedClients.h"
 #include "services/AdsManager.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
@@ -56,6 +57,7 @@ TEST(Ambulance, LeadsFromTheMapToATreatmentAndBack) {
   play.WaitForScene(kMap);
 
   const std::string date = Json::parse(Store::GetText("Hike"))["PurchaseDate"];
+  WaitForStoredFiles();
   Json saved = Json::parse(*ReadFile(Storage::Path()));
   Json& spots = saved["AmbulanceScenesData"][0]["Buttons"];
   spots = Json::array({spots[1]});
@@ -125,6 +127,7 @@ TEST(Ambulance, AnUnreadableFileIsMovedAside) {
       "{\"AmbulanceScenesData\": [{", "[]", R"({"AmbulanceScenesData": [7]})",
       R"({"AmbulanceScenesData": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}"};
   for (int number = 0; const std::string& text : texts) {
+    WaitForStoredFiles();
     WriteFile(Storage::Path(), text);
     Enter(play, "DormitoryAreaGeneral");
     EXPECT_TRUE(ReadFile(Join(Storage::Path(), ".unreadable-", ++number)) == text) << number;

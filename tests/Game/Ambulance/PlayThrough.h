@@ -31,6 +31,14 @@ inline const std::map<std::string, std::vector<std::string>> kTreatments{
     {"SkiResortElevatedTemperature", {"Thermometer", "Pill0"}},
 };
 
+// What asks for each of them.
+inline const std::map<std::string, std::string> kLines{
+    {"Iodine", "qm_hosp-24"},     {"Cotton", "qm_hosp-26"},    {"Plaster", "qm_hosp-28"},
+    {"Roll", "qm_hosp-99"},       {"Ice0", "qm_hosp-30"},      {"DryTowel", "qm_hosp-31"},
+    {"Towel", "qm_hosp-32"},      {"Pill0", "qm_hosp-35"},     {"Kettle", "qm_hosp-44"},
+    {"TeaBag", "qm_hosp-45"},     {"Splinter", "qm_hosp-100"}, {"Tube", "qm_hosp-27"},
+    {"Thermometer", "qm_hosp-77"}};
+
 // Those that are not in their places yet.
 inline void PutAwayThePills(RoomPlay& play) {
   for (int number : {1, 0, 2}) {
@@ -48,6 +56,7 @@ inline void Use(RoomPlay& play, const std::string& tool) {
     }
   };
   if (!play.WaitForHintAt(tool)) return;
+  play.Hear(kLines.at(tool));
   if (tool == "Plaster") {
     play.Carry(tool, "PlasterPlace");
   } else if (tool == "Towel") {

@@ -116,6 +116,19 @@ TEST(Treatment, EndsWithJoyAPillOrAWalk) {
   }
 }
 
+TEST(Treatment, EverybodyIsDressedForTheSnow) {
+  Visit play("Empty");
+  for (const char* scene : {"SkiResortGeneral", "SkiResortInjury", "BeachGeneral"}) {
+    World::Get().OpenScene(scene);
+    play.Wait(0.1f);
+    for (const auto& patient : FindAllInScenes<CharacterIdentifier>()) {
+      EXPECT_EQ(play.PictureOf(patient->object().name() + "/WornHat").empty(),
+                std::string_view(scene) == "BeachGeneral")
+          << patient->object().name() << " in " << scene;
+    }
+  }
+}
+
 TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   Visit play("Empty");
   const auto places = [] {

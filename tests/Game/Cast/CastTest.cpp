@@ -41,6 +41,77 @@ TEST(Cast, PointsHoldInEveryPose) {
   }
 }
 
+TEST(Cast, CheeksEndAtTheHeadsEdge) {
+  Play play("Cast");
+  Transform& cheeks = Pose::Find(*FindObject("Panda"), "Cheeks")->transform();
+  // How much redder than green it is at a place on the cheeks.
+  auto blush = [&](Vec2 place) {
+    const Vec2 at = Camera::Main()->WorldToScreen(cheeks.ToWorld(WithZ(place)));
+    const Pixels screen = Screenshot();
+    const uint8_t* pixel = screen.At(int(at.x), screen.height - 1 - int(at.y));
+    return pixel[0] - pixel[1];
+  };
+  const Vec2 right(0.78f, 0);
+  EXPECT_GT(blush(right), 20);
+  cheeks.SetLocalPosition(cheeks.localPosition() + Vec3(0.3f, 0, 0));
+  EXPECT_GT(blush(right - Vec2(0.12f, 0)), 20) << "still on the head";
+  EXPECT_LT(blush(right + Vec2(0.12f, 0)), 0) << "on the wall beside it";
+}
+
+TEST(Cast, WhoLiesDownShowsItsMouth) {
+  Play play("Cast");
+  const auto patients = FindAllInScenes<CharacterAnimatorController>();
+  EXPECT_GE(patients.size(), 22u);
+  for (const auto& patient : patients) patient->SetAnimation(AnimatorParameters::OnBack);
+  play.Wait(0.6f);
+  for (const auto& patient : patients) {
+    const Transform& mouth = Pose::Find(patient->object(), "MouthPoint")->transform();
+    for (const char* part : {"ArmLeft", "ArmRight", "HandLeft", "HandRight", "Pillow"}) {
+      const auto over = Pose::Find(patient->object(), part)->Get<SpriteRenderer>();
+      for (const float aside : {-0.3f, 0.0f, 0.3f}) {
+        EXPECT_EQ(over->AlphaAt(Vec2(mouth.ToWorld({aside, -0.1f, 0}))), 0)
+            << part << " of " << patient->object().name();
+      }
+    }
+  }
+}
+
+// The share of a picture that has about this colour.
+float ShareOf(Colour colour, const std::string& path) {
+  constexpr float kScale = 0.3f;
+  constexpr int kAlike = 64;  // the three differences together, out of 255 each
+  const Pixels pixels = Picture::Load(path)->Render(kScale);
+  const Vec3 wanted = Vec3(colour.r, colour.g, colour.b) * 255.0f;
+  float seen = 0, alike = 0;
+  for (size_t i = 0; i < pixels.bytes.size(); i += 4) {
+    const uint8_t* at = &pixels.bytes[i];
+    if (at[3] < 200) continue;
+    ++seen;
+    const Vec3 difference = glm::abs(Vec3(at[0], at[1], at[2]) - wanted);
+    alike += difference.x + difference.y + difference.z < kAlike;
+  }
+  return alike / seen;
+}
+
+// Its paws tell a patient's fur or skin; some have another one on face or ears, but not on both.
+TEST(Cast, EachBodyIsDrawnInOnePatientsColours) {
+  Play play("HeightWeightMeasurement");
+  for (const auto& patient : CharacterSelector::s_instance->characterIdentifiers) {
+    SceneObject& figure = patient->object();
+    SCOPED_TRACE(figure.name());
+    const auto shown = [&](const char* part) {
+      return Pose::Find(figure, part)->Get<SpriteRenderer>();
+    };
+    const Colour skin = shown("HandLeft")->colour();
+    EXPECT_EQ(skin, shown("HandRight")->colour());
+    EXPECT_TRUE(ShareOf(skin, shown("Head")->picture()->path()) > 0.2f ||
+                skin == shown("EarLeft")->colour());
+    for (const char* limb : {"Arm", "Leg"}) {  // from near
+      EXPECT_GT(ShareOf(skin, Join("Patients/", figure.name(), "/", limb)), 0.5f) << limb;
+    }
+  }
+}
+
 TEST(Cast, PimsyDoesWhatTheRoomsAsk) {
   // "+Name" and "-Name" switch a bool, any other name is a trigger.
   struct Step {

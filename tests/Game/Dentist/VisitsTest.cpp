@@ -232,6 +232,13 @@ TEST(Lips, FollowTheirCuesOneInAFrame) {
   }
   play.Wait(1.2f);
   EXPECT_EQ(play.PictureOf("Lips"), "Dentist/Lips/Wide");
+  for (const auto& [pitch, shape] : {std::pair(0.9f, "Narrow"), {1.1f, "Open"}}) {
+    lips.Play(R"({"metadata": {"duration": 2}, "mouthCues": [{"end": 1, "value": "B"},
+        {"end": 2, "value": "C"}]})",
+              pitch);
+    play.Wait(1);
+    EXPECT_EQ(play.PictureOf("Lips"), Join("Dentist/Lips/", shape)) << pitch;
+  }
   lips.ReturnToDefaultAttachment();
   EXPECT_EQ(play.PictureOf("Lips"), "");
 }

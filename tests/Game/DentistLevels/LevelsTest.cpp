@@ -280,8 +280,8 @@ TEST(DentistXRayPhotos, SeePimsyHealWhatTheChildHasNotFound) {
   play.WaitFor("Timer");
   play.Wait(10);
   const auto photos = FindAllInScenes<PhotoController>();
-  const auto shown = std::ranges::find_if(
-      photos, [](const auto& photo) { return Length(PointOf(*photo)) < 3; });
+  const auto shown =
+      std::ranges::find_if(photos, [](const auto& photo) { return Length(PointOf(*photo)) < 3; });
   ASSERT_NE(shown, photos.end());
   const auto isBad = [](const auto& tooth) { return tooth->isActiveBadTooth; };
   const auto teeth = (*shown)->GetAllInChildren<BadTooth>();

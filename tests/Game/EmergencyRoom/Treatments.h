@@ -19,15 +19,18 @@ inline void FillToolTablet(Play& play) {
   }
 }
 
-inline void PlayThroughSplinter(Play& play) {
+inline void PlayThroughSplinter(RoomPlay& play) {
   FillToolTablet(play);
   WaitUntilOffered(play, "Antiseptic");
+  play.Hear("wound-medicine");
   play.Carry("Antiseptic", "Wound");
   WaitUntilOffered(play, "Tweezers");
+  play.Hear("qm_hosp-100");
   play.Carry("Tweezers", "Wound");
   play.Wait(1.6f);
   play.Carry("Tweezers", "Dish");
   WaitUntilOffered(play, "Patch");
+  play.Hear("qm_hosp-28");
   play.Carry("Patch", "Wound");
 }
 

@@ -11,18 +11,23 @@ inline void MoveTheBolts(RoomPlay& play) {
 }
 
 inline void ChangeTheWheel(RoomPlay& play) {
+  play.Hear("wheel-flat");
   play.TapWhenShown("FlatWheel");
   play.WaitForHintAt("Bolt1");
+  play.Hear("wheel-bolts");
   MoveTheBolts(play);
   play.Wait(3);
+  play.Hear("wheel-new");
   play.TapWhenShown("NewWheel");
   play.Wait(1.2f);
+  play.Hear("wheel-bolts-on");
   MoveTheBolts(play);
   play.Wait(3.2f);
 }
 
 inline void InflateTheTyre(RoomPlay& play) {
   ChangeTheWheel(play);
+  play.Hear("wheel-pump");
   for (int tap = 0; tap < 4; ++tap) {
     play.TapWhenShown("Pump");
   }

@@ -24,38 +24,44 @@ struct Examination : RoomPlay {
 // That a screen of the room shows.
 inline int Number(const char* name) { return std::stoi(FindObject(name)->Get<Text>()->text()); }
 
-inline void PlayThroughScale(Play& play, const std::string& patient) {
+inline void PlayThroughScale(RoomPlay& play, const std::string& patient) {
+  play.Hear("measure-scales");
   play.Carry(patient, "Platform");
   play.Wait(2);
+  play.Hear("measure-height");
   play.Hold("Button", 3);
 }
 
-inline void CloseCuff(Play& play) {
+inline void CloseCuff(RoomPlay& play) {
   play.WaitFor("HalfLeft/Glow");
+  play.Hear("measure-cuff");
   play.Tap("HalfLeft");
   play.Wait(0.5f);
   play.Tap("HalfRight");
 }
 
-inline void SqueezePear(Play& play) {
+inline void SqueezePear(RoomPlay& play) {
   play.WaitFor("Pear/Glow");
+  play.Hear("measure-pump");
   play.Tap("Pear");
 }
 
-inline void PlayThroughPressure(Play& play) {
+inline void PlayThroughPressure(RoomPlay& play) {
   CloseCuff(play);
   SqueezePear(play);
   SqueezePear(play);
 }
 
-inline void PlayThroughScanner(Play& play, const std::string& patient) {
+inline void PlayThroughScanner(RoomPlay& play, const std::string& patient) {
+  play.Hear("scanner-bed");
   play.Carry(patient, "Bed");
   play.Wait(2);
+  play.Hear("scanner-button");
   play.Hold("Button", 4);
 }
 
 // From the scale to the end of the scan.
-inline void PlayThroughExamination(Play& play, const std::string& patient) {
+inline void PlayThroughExamination(RoomPlay& play, const std::string& patient) {
   PlayThroughScale(play, patient);
   play.WaitForScene("MeasurePressure");
   PlayThroughPressure(play);

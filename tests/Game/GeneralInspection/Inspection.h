@@ -40,9 +40,11 @@ inline void FindRemedies(Player& play) {
   play.WaitFor("Tray");
 }
 
-inline void GiveWaterAndTablet(Player& play) {
+inline void GiveWaterAndTablet(RoomPlay& play) {
+  play.Hear("qm_hosp-81");
   play.Tap("TrayGlass");
   play.Wait(5.5f);
+  play.Hear("qm_hosp-80");
   play.Tap("TrayTablet");
   play.Wait(4.5f);
 }
@@ -62,10 +64,11 @@ inline void CoolTowel(Player& play) {
   play.WaitUntilGone("SinkGame");
 }
 
-inline void PlayThroughThermometer(Player& play) {
+inline void PlayThroughThermometer(RoomPlay& play) {
   if (!TakeTemperature(play)) return;
   FindRemedies(play);
   GiveWaterAndTablet(play);
+  play.Hear("fever-towel");
   CoolTowel(play);
   play.Tap("TrayTowel");
 }

@@ -49,10 +49,14 @@ inline void PlayUpToTheTreatment(Play& play) {
   ChaseGerms(play);
 }
 
-inline void PlayThroughInfection(Play& play) {
+inline void PlayThroughInfection(RoomPlay& play) {
   PlayUpToTheTreatment(play);
-  for (const char* tool : {"Cotton", "Syringe", "Syringe", "Patch"}) {
+  for (const auto& [tool, line] : {std::pair("Cotton", "qm_hosp-26"),
+                                   {"Syringe", "qm_hosp-75"},
+                                   {"Syringe", "qm_hosp-76"},
+                                   {"Patch", "qm_hosp-28"}}) {
     WaitUntilUsable(play, tool);
+    play.Hear(line);
     play.Tap(tool);
   }
 }

@@ -33,6 +33,7 @@ TEST_P(MasseurVisit, EndsInTheOintmentPharmacy) {
       << "on to the towel";
   EXPECT_LT(Distance(play.PlaceOf("Bath"), play.PlaceOf("BathPlace")), 0.01f);
   EXPECT_TRUE(play.Has("Foam"));
+  EXPECT_TRUE(play.Has(play.patient + "/BareBody")) << "no clothes in the bath";
   EXPECT_TRUE(play.The<Particles>("Drips").playing());
   play.Wait(3.5f);
   EXPECT_FALSE(play.The<Particles>("Drips").playing());

@@ -45,24 +45,32 @@ inline std::string IngredientOfLine(Play& play, int line) {
   return picture.substr(picture.find('/') + 1);
 }
 
-inline void PoundIngredient(Play& play, int line) {
+// The line that asks for an ingredient, or for a part of the jar.
+inline std::string LineFor(std::string thing) {
+  thing[0] = static_cast<char>(std::tolower(thing[0]));
+  return "ointment-" + thing;
+}
+
+inline void PoundIngredient(RoomPlay& play, int line) {
   const std::string silhouette = Join("Silhouette", line);
   play.WaitFor(silhouette);
   play.Wait(1.1f);
+  play.Hear(LineFor(IngredientOfLine(play, line)));
   play.Drag(IngredientOfLine(play, line), silhouette);
   play.WaitUntilGone(silhouette);
 }
 
-inline void FinishJar(Play& play) {
+inline void FinishJar(RoomPlay& play) {
   play.WaitFor("PourPlace");
   play.Carry("Mortar", "Jar");
   for (const std::string part : {"Lid", "Label", "Bow"}) {
     play.WaitFor(part + "Place");
+    play.Hear(LineFor(part));
     play.Drag(part, part + "Place");
   }
 }
 
-inline void PlayThroughPharmacyOintment(Play& play) {
+inline void PlayThroughPharmacyOintment(RoomPlay& play) {
   for (int line = 5; line >= 1; --line) play.Tap(IngredientOfLine(play, line));
   for (int line = 1; line <= 5; ++line) PoundIngredient(play, line);
   FinishJar(play);

@@ -13,7 +13,7 @@ namespace {
 struct Pharmacy {
   std::string scene;
   Need need;
-  void (*playThrough)(Play&);
+  std::function<void(RoomPlay&)> playThrough;
 };
 void PrintTo(const Pharmacy& pharmacy, std::ostream* out) { *out << pharmacy.scene; }
 

@@ -1,37 +1,40 @@
-#include <SDL.h>
 #include <gtest/gtest.h>
 #include <malloc.h>
 
+#include <cstring>
+
+#include "engine/base/Xml.h"
+
+// Of the memory checks' own library; g++ has no header for it.
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
+                                                         void (*)(const volatile void*));
+
 namespace {
 
-// While it lives, the memory that the picture reader is given holds this number all over.
+// While it lives, memory that nobody has set yet holds this byte all over.
 class UnsetMemory {
  public:
-  explicit UnsetMemory(float number) {
-    filling = number;
-    SDL_GetMemoryFunctions(&allocate, &allocateZeroed, &resize, &release);
-    SDL_SetMemoryFunctions([](size_t size) { return Resize(nullptr, size); }, allocateZeroed,
-                           &Resize, release);
+#ifdef __SANITIZE_ADDRESS__
+  explicit UnsetMemory(uint8_t byte) {
+    filling = byte;
+    static const int added = __sanitizer_install_malloc_and_free_hooks(Fill, [](auto*) {});
+    EXPECT_GT(added, 0);
   }
-  ~UnsetMemory() { SDL_SetMemoryFunctions(allocate, allocateZeroed, resize, release); }
+  ~UnsetMemory() { filling.reset(); }
 
  private:
-  static void* Resize(void* memory, size_t size) {
-    const size_t kept = (malloc_usable_size(memory) + sizeof(float) - 1) / sizeof(float);
-    auto* numbers = static_cast<float*>(resize(memory, size));
-    for (size_t i = kept; i < malloc_usable_size(numbers) / sizeof(float); ++i)
-      numbers[i] = filling;
-    return numbers;
+  static void Fill(const volatile void* memory, size_t size) {
+    constexpr size_t kNeverZeroed = 1 << 16;  // what is larger comes zeroed from the system
+    if (filling && size < kNeverZeroed) std::memset(const_cast<void*>(memory), *filling, size);
   }
-
-  static inline float filling;
-  static inline SDL_malloc_func allocate;
-  static inline SDL_calloc_func allocateZeroed;
-  static inline SDL_realloc_func resize;
-  static inline SDL_free_func release;
+  static inline std::optional<uint8_t> filling;
+#else
+  explicit UnsetMemory(uint8_t byte) { mallopt(M_PERTURB, static_cast<uint8_t>(~byte)); }
+  ~UnsetMemory() { mallopt(M_PERTURB, 0); }
+#endif
 };
 
-Pixels Drawn(const Picture& picture, float scale, float filling) {
+Pixels Drawn(const Picture& picture, float scale, uint8_t filling) {
   const UnsetMemory memory(filling);
   return picture.Render(scale);
 }
@@ -45,11 +48,20 @@ TEST(Pictures, WithDashesAreDrawnTheSameEachTime) {
     ++dashed;
     const auto picture = Picture::Load(file.substr(file.find('/') + 1));
     for (const float scale : {0.3f, 0.576f, 0.72f, 1.08f}) {
-      EXPECT_TRUE(Drawn(*picture, scale, 0).bytes == Drawn(*picture, scale, -9).bytes)
+      EXPECT_TRUE(Drawn(*picture, scale, 0).bytes == Drawn(*picture, scale, 0xC1).bytes)
           << file << " at " << scale;
     }
   }
   EXPECT_GT(dashed, 0);
+}
+
+TEST(Pictures, AreWhole) {
+  for (const std::string& file : Resources::List("Pictures", true)) {
+    const auto text = Resources::ReadText(file + ".svg");
+    EXPECT_TRUE(!text || ParseXml(*text)) << file;
+    const auto picture = Picture::Load(file.substr(file.find('/') + 1));
+    EXPECT_TRUE(picture && picture->Render(0.2f).width > 0) << file;
+  }
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 // The names of sounds are plain texts, and a wrong one is noticed only when it is to be played. So
 // they are looked for in the code and the scene data, as those are written.
+#include <sndfile.h>
+
 #include <regex>
 
 #include "tests/support/Play.h"
@@ -93,6 +95,31 @@ TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
       EXPECT_TRUE(named.contains(name))
           << "Nothing names " << name << " in a way that is known here";
     }
+  }
+}
+
+// How loud a file's loudest tenth of a second is, 0 to 1.
+double LoudestMoment(const fs::path& file) {
+  SF_INFO info{};
+  SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
+  if (!sound) return 0;
+  std::vector<float> moment(static_cast<size_t>(info.samplerate / 10 * info.channels));
+  double loudest = 0;
+  for (sf_count_t read; (read = sf_read_float(sound, moment.data(), std::ssize(moment))) > 0;) {
+    const double power =
+        std::inner_product(moment.begin(), moment.begin() + read, moment.begin(), 0.0) /
+        static_cast<double>(moment.size());
+    loudest = std::max(loudest, std::sqrt(power));
+  }
+  sf_close(sound);
+  return loudest;
+}
+
+TEST(Sounds, AreAllHeard) {
+  constexpr double kFaint = 0.003;  // -50 dB
+  for (const auto& file : FilesIn({"Resources/Sounds"})) {
+    if (file.extension() != ".ogg") continue;
+    EXPECT_GT(LoudestMoment(file), kFaint) << file;
   }
 }
 

@@ -69,6 +69,7 @@ TEST_F(Panels, WithARecipeHandThePatientOn) {
   play.Wait(0.2f);
   EXPECT_EQ(_left, 1);
   EXPECT_TRUE(play.Has("Pimsy/SheetInHand"));
+  EXPECT_EQ(FindObject("Pimsy/PictureInHand")->Get<SpriteRenderer>()->picture()->name(), "Mixture");
 }
 
 TEST_F(Panels, DoAsTheyWereToldLast) {

@@ -96,7 +96,10 @@ class TouchingChild : public Walk {
   Diary diary;
 
  private:
-  void AfterFrame() override { diary.Note(); }
+  void AfterFrame() override {
+    Walk::AfterFrame();
+    diary.Note();
+  }
 
   static bool AnswersATap(const SceneObject& object) {
     return std::ranges::any_of(object.components(), [](Component* component) {

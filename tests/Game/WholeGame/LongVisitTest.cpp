@@ -10,7 +10,7 @@ namespace {
 
 using namespace HospitalHall;
 
-constexpr int kForAPlace = 50;  // coins
+constexpr int kForAPlace = 25;  // coins
 
 // Who waits on the ground floor with one of these needs. Others wait each time one comes in.
 Character FindPatient(Walk& walk, const std::set<Need>& needs) {

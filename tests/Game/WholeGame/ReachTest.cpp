@@ -43,6 +43,7 @@ class WildChild : public HandPlay {
   // --- When it flings ---
 
   void AfterFrame() override {
+    RoomPlay::AfterFrame();
     if (IsOver(*this, _room.scene)) throw Over();
     const Box view = Camera::Main()->view();
     const bool moves = view.min != _view.min || view.max != _view.max;

@@ -26,7 +26,8 @@ namespace {
 
 const std::vector<unsigned> kDentistsVisits{1, 3, 5, 8};  // a seed for each
 
-Steps WithThePatient(void (*steps)(Play&, const std::string&)) {
+template <class Child>
+Steps WithThePatient(void (*steps)(Child&, const std::string&)) {
   return [steps](RoomPlay& play) { steps(play, HospitalHall::HallPlay::Chosen()); };
 }
 

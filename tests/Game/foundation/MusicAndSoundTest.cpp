@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/MusicAndSound.h"
+#include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/support/Given.h"
@@ -69,6 +71,41 @@ TEST(BackgroundMusic, TriesAgainNowAndThenWhereThereIsNone) {
   play.Wait(5);
   EXPECT_GT(errors, 8);
   EXPECT_LE(errors, 40);
+}
+
+TEST(SayInstead, StopsALineButForItsLastWordAndNeverTalksOverIt) {
+  BarePlay play("Empty");
+  JXT::UseSounds({{"Old", 3}, {"New", 1}});
+  for (const auto& [said, rest] : {std::pair(1.0f, 0.1f), {2.5f, 0.5f}}) {
+    SCOPED_TRACE(said);
+    const PlayingSound old = AudioController::PlayVoice("Old");
+    play.Wait(said);
+    const PlayingSound next = SayInstead("New");
+    EXPECT_EQ(next.Clip()->name(), "New");
+    EXPECT_EQ(SayInstead("New"), next);
+    play.Wait(rest - 0.05f);
+    EXPECT_TRUE(old.IsPlaying());
+    play.Wait(0.15f);
+    EXPECT_FALSE(old.IsPlaying());
+    play.Wait(0.7f);
+    EXPECT_GT(next.Time(), 0.7f);
+    play.Wait(0.3f);
+    EXPECT_FALSE(next.IsPlaying());
+  }
+}
+
+TEST(JoySound, IsSofterWhileSomebodySpeaks) {
+  BarePlay play("Empty");
+  JXT::UseSounds({{"Joy", 1}, {"Line", 3}});
+  const auto volume = [&] {
+    PlayJoySound("Joy");
+    const float heard = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying()[0].Volume();
+    AudioController::StopSound("Joy");
+    return heard;
+  };
+  const float alone = volume();
+  AudioController::PlayVoice("Line");
+  EXPECT_LT(volume(), alone / 2);
 }
 
 TEST(SoundComponents, AreHeardAtTheirMoment) {

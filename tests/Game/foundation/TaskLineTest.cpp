@@ -18,23 +18,22 @@ struct Left {
 void PrintTo(const Left& left, std::ostream* out) { *out << left.name; }
 
 using TaskLines = testing::TestWithParam<Left>;
-INSTANTIATE_TEST_SUITE_P(
-    In, TaskLines,
-    testing::Values(
-        Left{"ARoom", "MeasurePressure", "measure-cuff"},
-        Left{"ItsNextStep", "MeasurePressure", "measure-pump",
-             [](RoomPlay& play) {
-               play.TapWhenShown("HalfLeft");
-               play.Wait(3);
-               play.Tap("HalfRight");
-             }},
-        Left{"ARoomWithoutAHand", "WashTheFloors", "qm_hosp-18"},
-        Left{"TheDentistsCabinet", "NewDentistCabinet", "dentist_brush"},
-        Left{"TheHall", "HospitalHallFirstFloor", "hall-help"},
-        Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
-        Left{"TheMap", "GeneralAmbulance", "map-choose"},
-        Left{"APlace", "BeachGeneral", "place-help"}),
-    testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(In, TaskLines,
+                         testing::Values(Left{"ARoom", "MeasurePressure", "measure-cuff"},
+                                         Left{"ItsNextStep", "MeasurePressure", "measure-pump",
+                                              [](RoomPlay& play) {
+                                                play.TapWhenShown("HalfLeft");
+                                                play.Wait(3);
+                                                play.Tap("HalfRight");
+                                              }},
+                                         Left{"ARoomWithoutAHand", "WashTheFloors", "qm_hosp-18"},
+                                         Left{"TheDentistsCabinet", "NewDentistCabinet",
+                                              "dentist_brush"},
+                                         Left{"TheHall", "HospitalHallFirstFloor", "hall-help"},
+                                         Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
+                                         Left{"TheMap", "GeneralAmbulance", "map-choose"},
+                                         Left{"APlace", "BeachGeneral", "place-help"}),
+                         testing::PrintToStringParamName());
 
 TEST_P(TaskLines, AreSaidAgain) {
   const Left& left = GetParam();

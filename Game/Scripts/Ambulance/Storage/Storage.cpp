@@ -44,9 +44,7 @@ void Storage::SaveProgress(const AmbulanceDataScenes& saveData) {
                       {"LastSpawnData", place.LastSpawnData},
                       {"Buttons", spots}});
   }
-  if (!WriteFile(Path(), Json{{"AmbulanceScenesData", places}}.dump(4))) {
-    LogError("Save file could not be written to ", Path());
-  }
+  WriteStoredFile(Path(), Json{{"AmbulanceScenesData", places}}.dump(4));
 }
 
 AmbulanceDataScenes Storage::LoadProgress() {

@@ -1,0 +1,27 @@
+#pragma once
+
+namespace Tavimor {
+
+// Shakes a thing's size for half a second, over whatever else moves or scales it meanwhile: nothing
+// is left of it afterwards.
+//
+//   Wiggle::Start(*box);
+class Wiggle : public Component {
+  SCENE(Wiggle, Component)
+
+ public:
+  static void Start(SceneObject& thing);
+
+ protected:
+  void OnDisabled() override { Leave(); }
+
+ private:
+  void OnLateFrame() override;
+  void Leave();
+
+  float _time = 0;
+  Vec3 _rest{1};   // its size without the wiggle
+  Vec3 _shown{0};  // with it, as it was shown last
+};
+
+}  // namespace Tavimor

@@ -1,0 +1,58 @@
+#include "Game/Scripts/TouchedPatient.h"
+
+#include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Effects/Wiggle.h"
+#include "Game/Scripts/PatientFace.h"
+
+namespace Tavimor {
+
+namespace {
+constexpr float kShut = 0.45f;  // seconds
+}
+
+void TouchedPatient::OnPointerClick(PointerEvent& event) {
+  // A wound on it, or what it holds, has its own answer.
+  if (event.pressedBy == &object() && !event.dragging) AnswerTouch();
+}
+
+void TouchedPatient::AnswerTouch() {
+  Call();
+  Wiggle::Start(*_body);
+  if (_shut || !_eyes->activeInScene()) return;
+  _shut = StartRoutine(ShutEyes());
+}
+
+bool TouchedPatient::IsIll() const {
+  const auto face = Get<PatientFace>();
+  return face && face->LooksIll();
+}
+
+void TouchedPatient::Call() {
+  if (_call) return;
+  const char* ill = Random::Range(0, 2) == 0 ? "Oh1" : "Oh2";
+  _call = Get<PatientVoice>()->Call(IsIll() ? ill : "Wow");
+}
+
+Routine TouchedPatient::ShutEyes() {
+  (IsIll() ? _wincing : _giggling)->SetActive(true);
+  for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>()) part->SetEnabled(false);
+  co_yield Seconds(kShut);
+  OpenEyes();
+}
+
+void TouchedPatient::OpenEyes() {
+  _giggling->SetActive(false);
+  _wincing->SetActive(false);
+  for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>(Inactive::Include)) {
+    part->SetEnabled(true);
+  }
+}
+
+void TouchedLimb::AnswerTouch() {
+  Wiggle::Start(object());
+  const auto& stage = CharacterSelector::s_instance;
+  if (!stage || !stage->selectedCharacter()) return;
+  if (const auto patient = stage->selectedCharacter()->Get<TouchedPatient>()) patient->Call();
+}
+
+}  // namespace Tavimor

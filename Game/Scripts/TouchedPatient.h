@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Game/Scripts/Effects/TouchAnswers.h"
+#include "Game/Scripts/PatientVoice.h"
+
+namespace Tavimor {
+
+// A patient that is touched for the fun of it giggles; who is ill says a small "oh". Its eyes and
+// its body show it, whatever it does meanwhile.
+class TouchedPatient : public Component, public IPointerClick, public IAnswersTouch {
+  SCENE(TouchedPatient, Component, _body, _eyes, _giggling, _wincing)
+
+ public:
+  void AnswerTouch() override;
+  void Call();  // as it sounds when it is touched; one call at a time
+
+ protected:
+  void OnDisabled() override { OpenEyes(); }
+
+ private:
+  void OnPointerClick(PointerEvent& event) override;
+  bool IsIll() const;
+  Routine ShutEyes();
+  void OpenEyes();
+
+  Ref<SceneObject> _body;
+  Ref<SceneObject> _eyes;                // the open ones
+  Ref<SceneObject> _giggling, _wincing;  // shown in their place
+  PlayingSound _call;
+  RoutineHandle _shut;
+};
+
+// An arm or a leg from near: the patient on stage answers for it.
+class TouchedLimb : public Component, public IAnswersTouch {
+  SCENE(TouchedLimb, Component)
+
+ public:
+  void AnswerTouch() override;
+};
+
+}  // namespace Tavimor
