@@ -5,6 +5,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/interface/Canvas.h"
+#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Stages.h"
 #include "engine/scene/World.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/ClickWhenCarried.h"
+
 namespace Tavimor::HeartProblem {
 
 // The strip with the heartbeat, which passes by again and again.

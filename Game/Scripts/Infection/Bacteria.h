@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Infection/Kinds.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The game under the microscope.
 namespace Tavimor::Infection {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Infection/ItemOnTray.h"
 #include "Game/Scripts/Infection/Marks.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The treatment: cotton, syringe and patch, one after another.
 namespace Tavimor::Infection {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 

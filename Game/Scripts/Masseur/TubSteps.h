@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/SVGColor.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // What goes into the mixing tub before the oil.
 namespace Tavimor::Masseur {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace PharmaryMixture {
 

@@ -7,7 +7,7 @@
 namespace PharmacyPills {
 
 // A tablet that a tap puts into the package.
-class TabletClickIndex : public Component, public IPointerClick, public IClickWhenCarried {
+class TabletClickIndex : public Component, public IPointerClick {
   SCENE(TabletClickIndex, Component, _dragIndex)
 
  public:

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/interface/ClickWhenCarried.h"
 #include "engine/scene/RecordRef.h"
 
 // What flies through the kitchen and the sweet shop.

@@ -65,12 +65,14 @@ void PhotoController::PlayEndingEffects() {
 Routine PhotoController::HealTheRest(Ref<Tavimor::Finger> hand) {
   for (const auto& tooth : _badToothList) {
     if (!tooth->isActiveBadTooth) continue;
-    hand->transform().SetPosition(WithZ(Vec2(tooth->transform().position())));
+    const Vec2 place = tooth->transform().position();
+    if (hand->live()) co_yield MoveTo(hand->transform(), place, 0.3f);
+    hand->transform().SetPosition(WithZ(place));
     hand->Show(Tavimor::FingerAnimation::Tap, 1);
     co_yield Seconds(0.5f);
     AudioController::PlaySound("LevelChange");
     tooth->Heal();
-    co_yield Seconds(0.4f);
+    co_yield Seconds(0.2f);
   }
   if (hand && hand->live()) hand->Hide();
 }
