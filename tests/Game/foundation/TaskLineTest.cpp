@@ -52,11 +52,14 @@ TEST_P(TaskLines, AreSaidAgain) {
   ASSERT_TRUE(play.WaitFor("a voice", anybody, 25));
   EXPECT_TRUE(speaks());
   EXPECT_GT(Time::Now() - first, 2);
-  play.WaitFor("its end", [&] { return !anybody(); });
 
   // Rarely from then on, and never while a finger is down.
-  play.Wait(28);
-  EXPECT_FALSE(anybody());
+  const double second = Time::Now();
+  play.WaitFor("its end", [&] { return !anybody(); });
+  while (Time::Now() < second + 29.5) {
+    ASSERT_FALSE(anybody()) << "after " << Time::Now() - second << " s";
+    play.Wait(0.5f);
+  }
   play.Press(Vec2(0, 4.9f));
   for (int i = 0; i < 20; ++i) {
     play.Wait(1);
