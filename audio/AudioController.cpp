@@ -1,5 +1,6 @@
 #include "audio/AudioController.h"
 
+#include <array>
 #include <charconv>
 
 #include "core/Runtime/GUI/CanvasConstructor.h"
@@ -9,6 +10,7 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Utils/Utils.h"
 
 namespace JXT {
 namespace {
@@ -32,6 +34,17 @@ float ReadPause(std::string_view entry) {
   entry.remove_prefix(kPause.size());
   std::from_chars(entry.data(), entry.data() + entry.size(), seconds);
   return std::max(0.0f, seconds);
+}
+
+// What the finger sets off all the time would soon tire the ear: each time it is another pitch's
+// turn, up to a half tone beside the recording.
+float PitchOf(std::string_view snd_name) {
+  constexpr std::array<std::string_view, 3> kOften{"Click", "Button - Click", "Drop"};
+  constexpr std::array kPitches{1.0f, 1.04f, 0.97f, 1.02f, 0.95f};
+  static size_t turn = 0;
+  const bool often = std::ranges::any_of(
+      kOften, [&](std::string_view name) { return Utils::EqualIgnoringCase(name, snd_name); });
+  return often ? kPitches[turn++ % kPitches.size()] : 1;
 }
 
 const Utility::HiddenMenuExtension kMuteMusic(
@@ -165,7 +178,7 @@ void AudioController::PlayVoiceWithDelay(Component& owner, std::string name, flo
 
 AudioHandler AudioController::Play(std::string_view snd_name) {
   Clip clip = GetSound(snd_name);
-  return clip ? AudioHandler({std::move(clip)}) : AudioHandler();
+  return clip ? AudioHandler({std::move(clip)}).Pitch(PitchOf(snd_name)) : AudioHandler();
 }
 
 AudioHandler AudioController::Play(Clip clip) {

@@ -21,7 +21,7 @@ install(FILES Game/Resources/Pictures/Icon.svg
 set(CPACK_GENERATOR DEB)
 set(CPACK_PACKAGE_FILE_NAME hospital)
 set(CPACK_PACKAGE_DIRECTORY ${PROJECT_SOURCE_DIR}/build)
-set(CPACK_PACKAGE_CONTACT Tavimor)
+set(CPACK_PACKAGE_CONTACT "Tavimor <hospital@tavimor.invalid>")  # no address is known
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Hospital game for children who can't read yet")
 set(CPACK_SET_DESTDIR ON)  # so that the entry names the place where the program will lie
 set(CPACK_INSTALL_PREFIX /usr)

@@ -1,7 +1,20 @@
 # The kinds of build, warnings, the compiler cache and the linker.
 
-add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-field-initializers
-                    -Wno-subobject-linkage)  # takes a joined source for a header
+include(CheckCXXCompilerFlag)
+
+# For options that g++ has, and perhaps no other compiler.
+function(add_options_if_known)
+  foreach(option IN LISTS ARGN)
+    string(MAKE_C_IDENTIFIER "knows${option}" known)
+    check_cxx_compiler_flag(${option} ${known})
+    if(${known})
+      add_compile_options(${option})
+    endif()
+  endforeach()
+endfunction()
+
+add_compile_options(-Wall -Wextra -Wpedantic -Wsuggest-override -Wno-missing-field-initializers)
+add_options_if_known(-Wno-subobject-linkage)  # takes a joined source for a header
 
 # Programs and the libraries of the tests have one set of flags, so that they share precompiled
 # headers as well.
@@ -14,14 +27,15 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   set(engine_options -O2)
 else()
   add_compile_definitions(_GLIBCXX_ASSERTIONS)
-  add_compile_options(-g1 -Wno-maybe-uninitialized)
+  add_compile_options(-g1)
+  add_options_if_known(-Wno-maybe-uninitialized)
   set(engine_options -O1)
 endif()
 if(CMAKE_BUILD_TYPE STREQUAL "Checked")
   set(checks -fsanitize=address,undefined -fno-sanitize-recover=undefined)
   # The checks carry so much data that to guard it, as global variables, would take longer at each
   # start than most tests. An index beyond the end of a global array is found all the same.
-  list(APPEND checks --param=asan-globals=0)
+  add_options_if_known(--param=asan-globals=0)
   add_compile_options(${checks} -fno-omit-frame-pointer)
   add_link_options(${checks})
   # Two checks at each use of a pointer are a quarter of the build. Only the engine, which handles
@@ -34,7 +48,7 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/scripts/cached-compile ${PROJECT_SOURCE_DIR})
-  add_compile_options(-fpch-preprocess)
+  add_options_if_known(-fpch-preprocess)
 endif()
 
 find_program(FAST_LINKER NAMES ld.lld ld.gold)

@@ -3,6 +3,7 @@
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
+#include "engine/interface/Layout.h"
 #include "services/AdsManager.h"
 
 namespace JXT::ADS {

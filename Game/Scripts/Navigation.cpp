@@ -8,7 +8,6 @@
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/KeyListener.h"
-#include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Services/PauseManager.h"
 
 namespace JXT::SceneManagement {
@@ -58,19 +57,8 @@ void SwitchBackToScene::Action() { Open(sceneName, target_scene); }
 namespace Tavimor {
 
 void MainMenuButtonPlay::OnCreated() {
-  if (Store::GetInt(Constants::tutorial, 1) != 1) {
-    _goToSceneButton->target = Scenes::HospitalHallZeroFloor;
-    return;
-  }
-  _goToSceneButton->target = Scenes::StreetCutScene;
-  _goToSceneButton->safeTarget = EnumName(Scenes::StreetCutScene);
-  JXT::SceneLoaderBase::OnScreenObscured += {this, &MainMenuButtonPlay::LeaveMenu};
-}
-
-void MainMenuButtonPlay::LeaveMenu() {
-  if (JXT::SceneLoaderBase::GetTargetSceneName() != _goToSceneButton->safeTarget) return;
-  Store::SetInt(Constants::tutorial, 0);
-  JXT::NextFrameCall::SavePrefs();
+  const bool isStoryToCome = Store::GetInt(Constants::tutorial, 1) == 1;
+  _goToSceneButton->target = isStoryToCome ? Scenes::StreetCutScene : Scenes::HospitalHallZeroFloor;
 }
 
 void ReturnToPreviosSceneButton::OnEnabled() {

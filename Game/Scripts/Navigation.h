@@ -48,8 +48,8 @@ class SwitchBackToScene : public Component {
 
 namespace Tavimor {
 
-// The main menu leads to the story's beginning until the child has gone there, by a tap or because
-// the menu went on by itself; from then on to the hospital.
+// The main menu leads to the story's beginning until the child has been in the hall, where it ends;
+// from then on to the hospital.
 class MainMenuButtonPlay : public Component {
   SCENE(MainMenuButtonPlay, Component, _goToSceneButton)
 
@@ -57,8 +57,6 @@ class MainMenuButtonPlay : public Component {
   void OnCreated() override;
 
  private:
-  void LeaveMenu();
-
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
 };
 

@@ -212,6 +212,13 @@ bool NeedController::IsCured(Character character) {
           std::ranges::count(_earlierCures, character, &Cure::patient) > 0);
 }
 
+size_t NeedController::CuresBefore(Character cured) {
+  if (cured == _lastTreatCharacter) return 0;
+  const auto earlier = std::ranges::find(_earlierCures, cured, &Cure::patient);
+  const auto later = std::distance(earlier, _earlierCures.end()) - 1;
+  return static_cast<size_t>(later) + (_lastTreatCharacter == Character::None ? 0 : 1);
+}
+
 void NeedController::PutOffCure() {
   if (_lastTreatCharacter == Character::None) return;
   _earlierCures.push_back({_lastTreatCharacter, std::exchange(recipe, Recipe::None),

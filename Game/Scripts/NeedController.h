@@ -71,7 +71,8 @@ class NeedController {
   static Character lastTreatCharacter() { return _lastTreatCharacter; }  // cured
   static Character GetTreatCharacter() { return _lastTreatCharacter; }
   static void ClearTreatCharacter();
-  static bool IsCured(Character character);  // and has not gone home yet
+  static bool IsCured(Character character);    // and has not gone home yet
+  static size_t CuresBefore(Character cured);  // how many go home before it
   // However far home it has come: it is paid, gets no medicine any more, and waits in the row
   // again.
   static void ForgetCure();

@@ -1,5 +1,6 @@
 #include "Game/Scripts/SceneSwitcher.h"
 
+#include "Game/Scripts/LastWord.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneLock.h"
 #include "core/Runtime/Services/PauseManager.h"
@@ -32,7 +33,7 @@ void SceneSwitcher::LoadNextScene() {
   }
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();
-  LoadAfter(1);
+  StartSceneRoutine(LoadAfter(1));
 }
 
 void SceneSwitcher::LoadNextSceneWithDelay(float second) {
@@ -51,18 +52,16 @@ void SceneSwitcher::TryToLoadPreviosScene() {
     return LoadNextScene();
   }
   NextScene = previous;
-  LoadAfter(2);
+  StartSceneRoutine(LoadAfter(2));
 }
 
-void SceneSwitcher::LoadAfter(float seconds) {
+Routine SceneSwitcher::LoadAfter(float seconds) {
   _isLeaving = true;
   HospitalHall::WayOut::Begin();  // no button leads elsewhere any more
-  After(Seconds(seconds), {this, [this] {
-                             _isLeaving = false;
-                             if (!SceneLoader::IsLoadingLevel()) {
-                               SceneLoader::SwitchToScene(NextScene);
-                             }
-                           }});
+  co_yield Seconds(seconds);
+  co_yield LastWord::Said();
+  _isLeaving = false;
+  if (!SceneLoader::IsLoadingLevel()) SceneLoader::SwitchToScene(NextScene);
 }
 
 }  // namespace Tavimor

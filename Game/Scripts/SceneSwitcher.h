@@ -39,7 +39,7 @@ class SceneSwitcher : public Component {
 
  private:
   Routine AfterPause(void (SceneSwitcher::*way)());
-  void LoadAfter(float seconds);
+  Routine LoadAfter(float seconds);
 
   Scenes _nextScene = Scenes::HospitalHallZeroFloor;
   bool _isLeaving = false;

@@ -49,7 +49,7 @@ void TouchedPatient::OpenEyes() {
 }
 
 void TouchedLimb::AnswerTouch() {
-  Wiggle::Start(object());
+  Wiggle::Start(_moves ? *_moves : object());
   const auto& stage = CharacterSelector::s_instance;
   if (!stage || !stage->selectedCharacter()) return;
   if (const auto patient = stage->selectedCharacter()->Get<TouchedPatient>()) patient->Call();

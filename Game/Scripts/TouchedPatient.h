@@ -30,12 +30,15 @@ class TouchedPatient : public Component, public IPointerClick, public IAnswersTo
   RoutineHandle _shut;
 };
 
-// An arm or a leg from near: the patient on stage answers for it.
+// An arm, a leg or the head from near: the patient on stage answers for it.
 class TouchedLimb : public Component, public IAnswersTouch {
-  SCENE(TouchedLimb, Component)
+  SCENE(TouchedLimb, Component, _moves)
 
  public:
   void AnswerTouch() override;
+
+ private:
+  Ref<SceneObject> _moves;  // a part that wiggles in its place; may be none
 };
 
 }  // namespace Tavimor

@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/drawing/Effects.h"
+
 namespace {
 
 // A brush of 1.5 units, 154 cells, on a picture as high as the screen with a mask of 1024 × 1024.

@@ -123,7 +123,9 @@ class States {
     blend = json.value("blend", kBlend);
     const Json none = Json::object();
     const Json& all = json.contains("states") ? json["states"] : none;
-    for (auto& [name, own] : all.items()) {
+    for (const auto& each : all.items()) {
+      const std::string& name = each.key();
+      const Json& own = each.value();
       State& state = states.emplace_back();
       state.name = name;
       state.clip = Clip::Empty(name);
@@ -131,9 +133,10 @@ class States {
       InState(name, [&] { ReadState(own, folder, state); });
     }
     size_t at = 0;
-    for (auto& [name, own] : all.items()) {
+    for (const auto& each : all.items()) {
+      const Json& own = each.value();
       State& state = states[at++];
-      if (own.contains("to")) InState(name, [&] { state.to = ReadChanges(own["to"]); });
+      if (own.contains("to")) InState(each.key(), [&] { state.to = ReadChanges(own["to"]); });
     }
     if (json.contains("any")) any = ReadChanges(json["any"]);
     if (json.contains("parameters")) {

@@ -110,8 +110,9 @@ Pose::Bound& Pose::Bind(SceneObject& root, std::shared_ptr<const Clip> clip) {
     if (bound->clip == clip) return *bound;
   }
   Bound& bound = *_bound.emplace_back(std::make_unique<Bound>());
-  for (const auto& [name, track] : clip->tracks()) {
-    SceneObject* object = Find(root, name);
+  for (const auto& each : clip->tracks()) {
+    const auto& track = each.second;
+    SceneObject* object = Find(root, each.first);
     if (!object) continue;
     auto add = [&](Component& what, Kind kind, const auto& keys, auto&& value) {
       if (keys.empty()) return;

@@ -30,7 +30,8 @@ SceneObject* FollowPath(SceneObject& from, std::string_view path, Inactive inact
 template <>
 Ref<OwnNames> SceneObject::Get() const {
   for (const auto& component : _components) {
-    if (component->_destroyed || typeid(*component) != typeid(OwnNames)) continue;
+    const Component& each = *component;
+    if (component->_destroyed || typeid(each) != typeid(OwnNames)) continue;
     return static_cast<OwnNames*>(component.get());
   }
   return nullptr;

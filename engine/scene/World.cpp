@@ -382,7 +382,8 @@ SceneObject& World::CopyInactive(const SceneObject& original, SceneObject* paren
     for (const auto& component : from._components) {
       if (component.get() == from._transform || component->_destroyed) continue;
       auto made = component->type().make ? component->type().make() : nullptr;
-      if (!made || typeid(*made) != typeid(*component)) {
+      const Component &original = *component, *copied = made.get();
+      if (!copied || typeid(*copied) != typeid(original)) {
         LogError("A copy of ", component->Describe(), " lacks it: its class has no scene members");
         continue;
       }

@@ -171,6 +171,20 @@ TEST_F(Sounds, CanBeChangedWhileTheyPlay) {
   EXPECT_EQ(heard.back(), "faded");
 }
 
+// The finger sets these off hundreds of times an hour.
+TEST_F(Sounds, ThatAreHeardAllTheTimeDifferALittle) {
+  UseSounds({{"Click", 1}, {"Drop", 1}, {"One", 1}});
+  const float halfTone = std::pow(2.0f, 1 / 12.0f);
+  std::map<std::string, float> before;
+  for (int i = 0; i < 12; ++i) {
+    const std::string name = i % 3 ? "Click" : "Drop";
+    const float pitch = AudioController::PlaySound(name).Pitch();
+    EXPECT_NE(pitch, std::exchange(before[name], pitch)) << name;
+    EXPECT_LT(std::max(pitch, 1 / pitch), halfTone);
+  }
+  EXPECT_EQ(AudioController::PlaySound("One").Pitch(), 1);
+}
+
 TEST_F(Sounds, WaitForASceneChangeAndMusicGoesOn) {
   const auto music = AudioController::PlayMusic("Track");
   const auto voice = AudioController::PlayVoice("Long"),

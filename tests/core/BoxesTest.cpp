@@ -14,6 +14,7 @@
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/drawing/Quality.h"
+#include "engine/interface/Layout.h"
 #include "tests/support/Given.h"
 #include "tests/support/Play.h"
 

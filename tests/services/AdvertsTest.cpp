@@ -4,6 +4,7 @@
 #include "core/Runtime/GUI/WarningPanel.h"
 #include "core/Runtime/HiddenMenu/HiddenInformation.h"
 #include "engine/device/ScriptedClients.h"
+#include "engine/interface/Layout.h"
 #include "services/AdsManager.h"
 #include "services/BannerComponents.h"
 #include "tests/support/Play.h"

@@ -33,9 +33,9 @@ class RoomPlay : public Play {
 
   // Waits for the panel and touches its button; then waits for the next scene, if one is named.
   void LeaveByFinalPanel(const std::string& nextScene = "") {
-    if (!WaitFor("WellDone/Screen/Next")) return;
+    if (!WaitFor("WellDone/Prize/Next")) return;
     Wait(1);
-    Tap("WellDone/Screen/Next");
+    Tap("WellDone/Prize/Next");
     if (!nextScene.empty()) WaitForScene(nextScene);
   }
 

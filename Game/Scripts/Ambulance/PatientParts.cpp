@@ -23,6 +23,15 @@ void WornHere::OnCreated() {
     for (const auto& [sprite, picture] : _worn) {
       Pose::Find(figure->object(), sprite)->Get<SpriteRenderer>()->SetPicture(picture);
     }
+    // An animal that takes off a boot has its paw below it.
+    const auto bare = Pose::Find(figure->object(), "BareSoleLeft")->Get<SpriteRenderer>();
+    if (bare->picture()) continue;
+    const auto paw = Pose::Find(figure->object(), "SoleLeft")->Get<SpriteRenderer>();
+    bare->SetPicture(paw->picture());
+    bare->SetColour(paw->colour());
+    bare->transform().SetLocalPosition(Vec3(0));
+    constexpr float kOverTheBoot = 1.06f;
+    bare->transform().SetLocalScale(Vec3(kOverTheBoot));
   }
 }
 

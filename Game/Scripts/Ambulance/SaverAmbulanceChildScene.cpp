@@ -4,6 +4,7 @@
 #include "Game/Scripts/Ambulance/ButtonProblem.h"
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/LastWord.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
@@ -64,6 +65,7 @@ void SceneSwitcherAmbulance::OnEnabled() {
 
 void SceneSwitcherAmbulance::SwitchSceneAfterTreatment() {
   FinalHeartsPanel::OnShowHeart();
+  LastWord::Thank(PatientVoice::Of(_saver->SelectedCharacter().object()));
   FinalHeartsPanel::OnHeartsHide += {this, &SceneSwitcherAmbulance::Switch};
   _timeUp = After(Seconds(_delaySwitch), {this, &SceneSwitcherAmbulance::Switch});
 }

@@ -61,7 +61,12 @@ void RoadRun::DriveOff() {
     _leavingCar->Get<Body>()->SetKinematic(true);
     MoveYTo(*_leavingCar, _car->Get<CarMovementController>()->GetTargetLine().position().y, 0.2f);
   }
-  MoveXTo(*_leavingCar, _car->position().x + kBeyondView, 2).Eased(Ease::InQuad);
+  const float x = _car->position().x;
+  MoveXTo(*_leavingCar, x + kBeyondView, 2)
+      .Eased(Ease::InQuad)
+      .OnDone({this, [this, x] {
+                 MoveXTo(*_leavingCar, x, 3).Eased(Ease::OutQuad);  // the view catches up with it
+               }});
   End();
 }
 

@@ -11,6 +11,11 @@ namespace Tavimor::ColoringBook {
 
 using HospitalHall::UIGiftCoins;
 
+void FinishedPicture::ComeAlive() {
+  _alive->SetActive(true);
+  Get<SpriteRenderer>()->SetEnabled(false);
+}
+
 void ColoringBookController::OnEnabled() {
   Hear(UIGiftCoins::OnGiftDisabled, {this, &ColoringBookController::SwitchScene});
   Hear(_controllerMask->OnComplete, {this, &ColoringBookController::ShowGift});
@@ -19,9 +24,9 @@ void ColoringBookController::OnEnabled() {
 
 void ColoringBookController::OnStarted() {
   StartRoutine(Invite());
-  SceneObject& picture = *JXT::Utils::GetRandomElement(_images);
-  picture.SetActive(true);
-  _controllerMask->SetSprite(picture);
+  _picture = JXT::Utils::GetRandomElement(_images);
+  _picture->SetActive(true);
+  _controllerMask->SetSprite(*_picture);
   _controllerMask->EnableAction();
 }
 
@@ -41,6 +46,8 @@ void ColoringBookController::ShowGift() {
   OnHideFinger();
   _drawingArea->Finish();
   _uIPanel->HidePanel();
+  constexpr float kFillsUp = 1.1f;  // seconds until the mask has painted what was left
+  After(Seconds(kFillsUp), {this, [this] { _picture->Get<FinishedPicture>()->ComeAlive(); }});
   _coinsPanel->SetActive(true);
   CoinGift::MakeGift(Coins::kForAPicture);
 }

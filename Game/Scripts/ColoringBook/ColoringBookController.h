@@ -6,6 +6,18 @@
 
 namespace Tavimor::ColoringBook {
 
+// One of the book's pictures. Once the child has painted it, it moves: it then shows itself in
+// layers, of which some are wings, tails and wheels.
+class FinishedPicture : public Component {
+  SCENE(FinishedPicture, Component, _alive)
+
+ public:
+  void ComeAlive();
+
+ private:
+  Ref<SceneObject> _alive;  // the layers
+};
+
 // Puts one of the pictures on the easel, and thanks the child with coins when it is painted.
 class ColoringBookController : public Component {
   SCENE(ColoringBookController, Component, _images, _coinsPanel, _controllerMask, _uIPanel,
@@ -26,6 +38,7 @@ class ColoringBookController : public Component {
   std::vector<Ref<SceneObject>> _images;  // all inactive
   Ref<SceneObject> _coinsPanel;
   Ref<DrawAndErase::ControllerMask> _controllerMask;
+  Ref<SceneObject> _picture;  // on the easel
   Ref<UIPanel> _uIPanel;
   Ref<DrawingArea> _drawingArea;
   DelayHandle _delaySceneSwitch;

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "engine/physics/Physics.h"
 
 namespace DragDropSystem {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
+
 // What all rooms with microbes share.
 namespace Dravellis {
 

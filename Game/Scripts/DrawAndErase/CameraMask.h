@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 namespace DrawAndErase {
 
 // Whether the finger makes the picture appear, or rubs it away.

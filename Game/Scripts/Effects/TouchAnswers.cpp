@@ -7,14 +7,15 @@ namespace Tavimor {
 
 namespace {
 
-constexpr float kSolid = 0.5f;       // a thinner veil or shadow is seen through
-constexpr Vec2 kLargestThing{7, 5};  // what is larger is a place, and stands still
+constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
+constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
-// The topmost picture there.
+// The topmost picture there; the hand that shows what to do is looked through.
 Ref<SceneObject> SeenAt(Vec2 point) {
   std::vector<std::pair<DrawingRank, Ref<SpriteRenderer>>> there;
   for (const auto& sprite : FindAllInScenes<SpriteRenderer>()) {
-    if (!sprite->live() || !sprite->bounds().Contains(point)) continue;
+    if (!sprite->live() || sprite->sorting() == "Effects") continue;
+    if (!sprite->bounds().Contains(point)) continue;
     there.emplace_back(DrawingRank(sprite->object()), sprite);
   }
   std::ranges::sort(there, std::greater(), [](const auto& each) { return each.first; });
@@ -31,38 +32,46 @@ bool IsGrip(const Component* part) {
 }
 
 bool IsThing(const SceneObject& object) {
-  const auto pictures = object.GetAllInChildren<SpriteRenderer>();
-  if (pictures.empty()) return false;
-  return std::ranges::all_of(pictures, [](const auto& picture) {
-    const Vec2 size = picture->bounds().size();
-    return size.x <= kLargestThing.x && size.y <= kLargestThing.y;
-  });
+  std::optional<Box> area;
+  for (const auto& picture : object.GetAllInChildren<SpriteRenderer>()) {
+    const Box part = picture->bounds();
+    if (!area) area = part;
+    area = {glm::min(area->min, part.min), glm::max(area->max, part.max)};
+  }
+  return area && area->size().x <= kLargestThing.x && area->size().y <= kLargestThing.y;
 }
 
-void Refuse(SceneObject& thing) {
-  if (!thing.activeInScene() || !IsThing(thing)) return;
+// All that belongs to a part that is seen.
+SceneObject& WholeOf(SceneObject& part) {
+  SceneObject* whole = &part;
+  while (whole->parent() && IsThing(*whole->parent())) whole = whole->parent();
+  return *whole;
+}
+
+bool IsHeard() { return AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny(); }
+
+// For what has no answer of its own, or no use for a touch now.
+void Shrug(SceneObject& thing) {
+  if (IsHeard() || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
+    return;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
-}
-
-// A step of the room has taken the tap, and may have had no use for it.
-void AnswerFor(SceneObject& taker) {
-  const bool heard = AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny();
-  if (!heard && !IsTweening(taker.transform())) Refuse(taker);
 }
 
 }  // namespace
 
 void TouchAnswers::Answer(const PointerEvent& finger) {
   if (finger.taken) {
-    if (finger.pressedBy) AnswerFor(*finger.pressedBy);
-    return;
+    if (!finger.pressedBy || !finger.pressedBy->activeInScene() || IsHeard()) return;
+    if (IsThing(*finger.pressedBy)) return Shrug(*finger.pressedBy);
   }
   const auto seen = SeenAt(finger.world());
+  if (!seen) return;
   for (SceneObject* at = seen.get(); at; at = at->parent()) {
     if (const auto answer = at->Get<IAnswersTouch>()) return answer->AnswerTouch();
-    if (std::ranges::any_of(at->components(), IsGrip)) return Refuse(*at);
+    if (std::ranges::any_of(at->components(), IsGrip)) return Shrug(*at);
   }
+  Shrug(WholeOf(*seen));
 }
 
 }  // namespace Tavimor

@@ -13,7 +13,7 @@ constexpr const char* allergyTypes = "AllergyTypes";  // four, in the order draw
 constexpr const char* cutSceneCharacterName = "CutSceneCharacterName";
 
 // Stored whole numbers.
-constexpr const char* tutorial = "Tutorial";  // 1 or none: the first run is still to come
+constexpr const char* tutorial = "Tutorial";  // 1 or none: the first run has not been to its end
 constexpr const char* DantistRunnedKey = "DantistRunned";  // the general examination has been done
 constexpr const char* firstSession = "FirstSession";
 constexpr const char* firstAdsSession = "FirstAdsSession";

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Layout.h"
+
 // Pages side by side in a scroll view. They are the children of its content, which carries the
 // component; the view's bar is at 0 on the first page and at 1 on the last.
 

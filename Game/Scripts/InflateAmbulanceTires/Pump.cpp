@@ -55,10 +55,16 @@ Routine Ambulancecar::StartMove() {
   _animator->SetTrigger("StartMove");
   AudioController::PlaySound("AmbulanceCarIdle");
   co_yield RealSeconds(3);
-  co_yield MoveXTo(transform(), _pointOutScreen->position().x, 2);
+  const Vec3 home = transform().position();
+  const float away = _pointOutScreen->position().x;
+  co_yield MoveXTo(transform(), away, 2);
   AudioController::PlaySound("AmbulanceRide");
   SceneSwitcher::NextScene = Scenes::GeneralAmbulance;
   SwitchSceneAfterGift::SwitchSceneWithGift();
+
+  // Once round the house, and it stops beside the coins.
+  transform().SetPosition({-away, home.y, home.z});
+  MoveXTo(transform(), home.x, 2).Eased(Ease::OutQuad);
 }
 
 }  // namespace Tavimor::InflateAmbulanceTires

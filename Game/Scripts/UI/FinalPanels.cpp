@@ -1,6 +1,9 @@
 #include "Game/Scripts/UI/FinalPanels.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/LastWord.h"
+#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/TaskLine.h"
@@ -12,10 +15,26 @@ void FinalPanelCameraRenderer::Show() {
   TaskLine::Forget();
   _finalPanelUI->SetActive(true);
   PatientFace::CureOnStage();
+  const bool thanksInTheHall = CharacterSelector::s_instance &&
+                               NeedController::IsCured(CharacterSelector::GetCharacterStatic());
+  if (!thanksInTheHall) LastWord::Praise();
+}
+
+void BesideTheWork::OnEnabled() {
+  const auto panel = FindInScenes<FinalPanelCameraRenderer>();
+  if (!panel) return;
+  constexpr float kUnit = 108, kWide = 1920;  // in the canvas: one of the view's, a 16:9 screen
+  RectTransform& rect = *Get<RectTransform>();
+  const Vec2 screen = rect.parent()->Get<RectTransform>()->size();
+  rect.SetLocalScale(_scale * std::min(1.0f, screen.x / kWide));
+  const Vec2 room = (screen - rect.size() * Vec2(rect.localScale())) / 2.0f;
+  rect.SetAnchoredPosition(
+      glm::clamp(kUnit * Vec2(panel->transform().localPosition()), -room, room));
 }
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
+  FadeOut(object());
   SceneSwitcher::FinishOrGoBack();
 }
 
@@ -36,6 +55,7 @@ void FinalPanel::OnStarted() {
 
 void FinalPanel::Show(Vec3 position) {
   AudioController::PlaySound("WellDone panel");
+  LastWord::Praise();
   if (_backPanel) {
     _backPanel->SetLocalScale(_scaleBack);
     Reveal(_backPanel->object(), 0.35f);

@@ -3,7 +3,8 @@
 namespace Tavimor {
 
 // The end of a room: a room raises FinalPanelCameraRenderer::OnShowFinalPanel, the child touches
-// the button, and the next scene comes. The template UI/FinalPanel has all of it.
+// the button, and the next scene comes. The template UI/FinalPanel has all of it; a scene puts it
+// beside what the child has made.
 class FinalPanelCameraRenderer : public Component {
   SCENE(FinalPanelCameraRenderer, Component, _finalPanelUI, Show)
 
@@ -16,6 +17,18 @@ class FinalPanelCameraRenderer : public Component {
 
  private:
   Ref<SceneObject> _finalPanelUI;
+};
+
+// Stands where the scene has put its FinalPanel, in units of the view however near the camera is:
+// the star, and the coins that come before it. On a narrow screen it is smaller, and nearer.
+class BesideTheWork : public Component {
+  SCENE(BesideTheWork, Component, _scale)
+
+ protected:
+  void OnEnabled() override;
+
+ private:
+  float _scale = 1;  // on a wide screen
 };
 
 // Leaves for the next scene, or back to the last one if the room has set none.

@@ -88,7 +88,8 @@ Routine UIGift::Present(int coins) {
   co_yield Seconds(1);
   AudioController::PlaySound("WellDone stars");
   if (byHand) {
-    co_yield WaitForTap();
+    co_yield WaitForTap(5);
+    if (!_touched) co_yield TapByHand();
     AudioController::PlaySound("HideGift");
   }
 
@@ -101,6 +102,12 @@ Routine UIGift::Present(int coins) {
   co_yield ScaleTo(*_giftRoot, 0, 0.5f);
   _giftRoot->object().SetActive(false);
   _fadePanel->SetActive(false);
+}
+
+Routine UIGift::TapByHand() {
+  co_yield ScaleTo(*_hand, 1, 0.4f);
+  co_yield ScaleTo(*_hand, 0.8f, 0.2f);
+  ScaleTo(*_hand, 0, 0.4f).Delay(0.2f);
 }
 
 }  // namespace Tavimor::HospitalHall

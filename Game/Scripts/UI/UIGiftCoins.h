@@ -19,7 +19,7 @@ class GiftPanel : public Component, public IPointerClick {
   // counter it stays where it is.
   Routine Pay(int coins, Transform& shown);
   // Until the next tap; `_touched` tells whether that came in time.
-  Wait WaitForTap(float atMost = std::numeric_limits<float>::infinity());
+  Wait WaitForTap(float atMost);
 
   Ref<Animator> _animator;
   Ref<Text> _coinText;
@@ -54,9 +54,9 @@ class UIGiftCoins : public GiftPanel {
 };
 
 // A box: one tap opens it, the next sends its coins to the counter. Untouched it does both by
-// itself. The template UI/GiftBox.
+// itself, and if only the second tap doesn't come, the hand taps. The template UI/GiftBox.
 class UIGift : public GiftPanel {
-  SCENE(UIGift, GiftPanel, _giftRoot, _textRoot, _fadePanel)
+  SCENE(UIGift, GiftPanel, _giftRoot, _textRoot, _fadePanel, _hand)
 
  public:
   static inline Event<> OnGiftDisabled;
@@ -64,8 +64,10 @@ class UIGift : public GiftPanel {
  private:
   Routine Present(int coins) override;
   void Finished() override { OnGiftDisabled(); }
+  Routine TapByHand();
 
   Ref<Transform> _giftRoot, _textRoot;
+  Ref<Transform> _hand;  // at scale 0
   Ref<SceneObject> _fadePanel;
 };
 

@@ -1,5 +1,7 @@
 #include "core/Runtime/GUI/CanvasConstructor.h"
 
+#include "engine/interface/Layout.h"
+
 namespace JXT {
 namespace {
 

@@ -5,6 +5,7 @@
 
 #include "core/Runtime/GUI/CanvasConstructor.h"
 #include "core/Runtime/Services/AdsInterop.h"
+#include "engine/interface/Layout.h"
 
 namespace JXT {
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Runtime/Localisation/LangButton.h"
+#include "engine/interface/Layout.h"
 
 namespace JXT::Localization {
 

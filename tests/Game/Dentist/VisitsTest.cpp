@@ -45,7 +45,7 @@ TEST_P(Dentist, IsPlayedFromItsDoorBackToTheHall) {
 
   PlayThroughDentist(play);
   EXPECT_EQ(TeethThatAre(ToothState::Normal).size(), 10u);
-  play.WaitFor("WellDone/Screen/Next");
+  play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(NeedController::GetNeed(Character::Suvik), need == Need::Dentist ? Need::None : need);
   play.LeaveByFinalPanel(hall);
 }
@@ -114,7 +114,7 @@ TEST_P(Runner, StartsEachStepOnceAndAlwaysEnds) {
   for (const Step step : GetParam().started) {
     if (step == Step::YellowTeeth || step == Step::Saliva) PlayStep(play, step);
   }
-  play.WaitFor("WellDone/Screen/Next");
+  play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(started, GetParam().started);
   EXPECT_EQ(ends, 1);
 }

@@ -21,7 +21,7 @@ using Tavimor::RoomPlay;
 using Tavimor::HospitalHall::HallPlay;
 using Tavimor::HospitalHall::kThirdFloor;
 
-constexpr const char* kFinalButton = "WellDone/Screen/Next";
+constexpr const char* kFinalButton = "WellDone/Prize/Next";
 
 struct Level {
   std::string name;
@@ -322,9 +322,13 @@ TEST(DentistXRayPhotos, BringNoOtherOnceTheTimeHasRunOut) {
     for (int taps = 0; taps < 6; ++taps) TapOne<BadTooth>(play, bad);
     play.Wait(10);
     EXPECT_TRUE(play.Has(kFinalButton));
+    int inSight = 0;
     for (const auto& photo : FindAllInScenes<PhotoController>()) {
-      EXPECT_GT(Length(PointOf(*photo)), 8) << photo->name() << " after " << lastTaps;
+      if (Length(PointOf(*photo)) > 8) continue;
+      ++inSight;
+      EXPECT_TRUE(photo->IsBegun()) << photo->name() << " after " << lastTaps;
     }
+    EXPECT_LE(inSight, 1);
   }
 }
 

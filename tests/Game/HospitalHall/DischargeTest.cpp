@@ -128,18 +128,39 @@ TEST(Discharge, WaitsInTheLiftForTheGroundFloorWhoeverRidesToo) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
-TEST(Discharge, ComesToEachWhoWasCuredWithItsOwnMedicine) {
+TEST(Discharge, ComesToOneAfterAnotherOutOfTheLiftEachWithItsOwnMedicine) {
   Cured(Character::Ronna, {}, Recipe::Pill);
-  HallPlay play(Cured(Character::Frog, {}));
-  for (const char* name : {"Frog", "Ronna"}) {
+  Cured(Character::Koala, {}, Recipe::Pill);
+  Cured(Character::Frog, {});
+  HallPlay play(Cured(Character::Lion, {}, Recipe::Pill));
+  const std::vector<const char*> inLine{"Lion", "Frog", "Koala", "Ronna"};
+  for (auto next = inLine.begin(); next != inLine.end(); ++next) {
     play.WaitFor("ResultPanel");
-    EXPECT_EQ(play.PlaceOf(name), play.PlaceOf("AtTheDesk"));
+    EXPECT_EQ(play.PlaceOf(*next), play.PlaceOf("AtTheDesk"));
+    for (auto waits = next + 1; waits != inLine.end(); ++waits) {
+      EXPECT_EQ(play.WhereIs(*waits), PatientPosition::InLift);
+      for (auto other = waits + 1; other != inLine.end(); ++other) {
+        EXPECT_GT(Distance(play.PlaceOf(*waits), play.PlaceOf(*other)), 0.7f);
+      }
+    }
     play.WaitUntilGone("ResultPanel");
     play.Wait(4);
-    EXPECT_EQ(play.Has("PillMedicine"), name == std::string("Ronna"));
-    play.Return(kGroundFloor);
+    ASSERT_EQ(play.Has("PillMedicine"), *next != std::string("Frog"));
+    if (play.Has("PillMedicine")) play.Tap("PillMedicine");
+    if (*next != std::string("Koala")) {
+      play.WaitUntilGone(*next);
+      continue;
+    }
+    play.Tap("SecondFloorButton");  // a ride in the middle takes nobody's turn
+    play.WaitForScene(kSecondFloor);
+    play.Wait(1);
+    EXPECT_EQ(play.WhereIs("Koala"), PatientPosition::OnBottomPanel);
+    play.Tap("ZeroFloorButton");
+    play.WaitForScene(kGroundFloor);
   }
-  EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
+  EXPECT_EQ(Bank::GetCoins(), 4 * Coins::kForACure);
+  play.Wait(8);
+  EXPECT_TRUE(WhoIsAt(play, "AtTheDesk")) << "who has come in from the street";
 }
 
 TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
@@ -307,7 +328,7 @@ TEST(GiftBox, OpensAndPaysByHandOrByItselfOneGiftAfterAnother) {
   CoinGift::MakeGift(7);
   play.Wait(1);
   play.Tap("Box");
-  play.Wait(10);
+  play.Wait(5);
   EXPECT_EQ(play.TextOf("Amount"), "+50");
   EXPECT_EQ(Bank::GetCoins(), 0);
   play.Tap("Box");
@@ -317,6 +338,17 @@ TEST(GiftBox, OpensAndPaysByHandOrByItselfOneGiftAfterAnother) {
   EXPECT_EQ(Bank::GetCoins(), 70);
   panel.SetActive(false);
   EXPECT_EQ(Bank::GetCoins(), 77);
+}
+
+TEST(GiftBox, DoesNotLockTheHallForEverWhenItWasTouchedOnlyOnce) {
+  RoomPlay play(kGroundFloor);  // on the first visit
+  play.Wait(1);
+  play.Tap("Box");
+  play.Wait(5.5f);
+  EXPECT_EQ(Bank::GetCoins(), 0);
+  play.WaitFor(
+      "the hall", [] { return !GlobalSceneInteractionController::isGlobalLockInteractive(); }, 6);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit);
 }
 
 }  // namespace

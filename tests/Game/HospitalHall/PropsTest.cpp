@@ -222,6 +222,24 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Walk");
 }
 
+TEST(Walkers, StopBesideAPatientAndNotBehindIt) {
+  HallPlay play(kSecondFloor, true);
+  play.Thing("Nurse").SetActive(false);
+  const auto& doctor = play.The<Animator>("Doctor/Walker/Figure");
+  const Vec2 patient = play.PlaceOf("Doctor/Middle");
+  play.Who("Panda").PlaceAt(WithZ(patient));
+  int stops = 0;
+  for (float time = 0; time < 200; time += 0.5f) {
+    play.Wait(0.5f);
+    const bool stands = doctor.state() == "Idle" &&
+                        play.The<SortingGroup>("Doctor/Walker").order() == PatientOrder::kOnFloor;
+    if (!stands) continue;
+    ++stops;
+    EXPECT_GT(std::abs(play.PlaceOf("Doctor/Walker").x - patient.x), 1.5f);
+  }
+  EXPECT_GT(stops, 10);
+}
+
 TEST(Pathfinder, BacksOutOfADeadEndAndGivesUpWhereThereIsNoWay) {
   Play play("Empty");
   const auto at = [](float x, float y) {

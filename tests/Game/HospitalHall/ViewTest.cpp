@@ -1,3 +1,5 @@
+#include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -26,7 +28,10 @@ void ExpectNothingCovered(const HallPlay& play) {
   for (const auto& sign : play.All("Sign")) needed.push_back(sign);
   for (const auto& face : play.All("Receptionist/Head")) needed.push_back(face);
   for (const auto& patient : Waiting()) {
-    needed.push_back(play.Thing(patient->name() + "/Thought/Cloud/Bubble/PlayButton"));
+    for (const char* part :
+         {"Figure/Head", "Thought/Cloud/Bubble/Disc", "Thought/Cloud/Bubble/PlayButton"}) {
+      needed.push_back(play.Thing(Join(patient->name(), "/", part)));
+    }
   }
   for (const auto& thing : needed) {
     for (const char* sign : {"PatientCell", "DoorCell", "OfferSign"}) {
@@ -52,6 +57,26 @@ TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) 
     play.Wait(0.5f);
     ExpectNothingCovered(play);
   }
+}
+
+TEST_P(View, LeavesTheHallFreeWhileTheRowIsShownButForThePurseWhenThereAreCoins) {
+  HallPlay play(std::get<const char*>(GetParam()));
+  const auto seen = [&](const std::vector<const char*>& things) {
+    return std::ranges::count_if(things, [&](auto thing) { return play.Has(thing); });
+  };
+  EXPECT_EQ(seen({"CoinBadge", "IllPatients", "PauseButton"}), 3);
+  play.ShowRow();
+  EXPECT_EQ(seen({"CoinBadge", "IllPatients", "PauseButton"}), 0);
+  for (const auto& patient : Waiting()) {
+    const Box thought = play.ScreenArea(patient->name() + "/Thought/Cloud/Bubble/Pictures");
+    EXPECT_LT(thought.max.y, Screen::Size().y);
+  }
+  for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) {
+    const Box sign = play.ScreenArea(door->name() + "/Leaf/Window/Symbol");
+    EXPECT_LT(sign.max.y, Screen::Size().y) << door->name();
+  }
+  CoinGift::MakeGift(20);
+  EXPECT_EQ(seen({"CoinBadge", "IllPatients", "PauseButton"}), 1);
 }
 
 TEST_P(View, OpensWithAWaitingPatientAndItsToysAndNeverCutsTheBoard) {
@@ -210,6 +235,23 @@ TEST_P(GroundFloorHands, TouchTheTelevision) {
 }
 
 // --- How it looks ---
+
+TEST(Board, HasInFullColourTheFloorsThatAPatientInViewNeeds) {
+  HallPlay play(kGroundFloor);
+  const auto expectNeeded = [&](const std::vector<std::string>& floors) {
+    play.Wait(0.6f);
+    for (const std::string floor : {"Zero", "First", "Second", "Third"}) {
+      const auto& lamp = play.The<SpriteRenderer>(floor + "FloorButton/Lamp");
+      EXPECT_EQ(lamp.tint().a == 1, std::ranges::count(floors, floor) > 0) << floor;
+    }
+  };
+  play.Who("Mirtel").cloud->Activate(Need::XRay);
+  play.Who("Okrun").cloud->Activate(Need::AllergyTest);
+  play.Who("Quillo").cloud->Activate(Need::Injection);  // out of view
+  expectNeeded({"Second", "Third"});
+  play.Put("Okrun", "Cabin");
+  expectNeeded({"Second"});
+}
 
 TEST(Reception, HasItsShadowOnlyUnderAPatient) {
   HallPlay play(kGroundFloor);

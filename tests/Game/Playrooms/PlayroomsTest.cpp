@@ -1,6 +1,7 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 #include "Game/Scripts/Coins.h"
+#include "Game/Scripts/ColoringBook/ColoringBookController.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
@@ -88,7 +89,7 @@ TEST(Playroom, StarsShowTheWayBackToTheHall) {
 
 TEST(Playroom, ItsFurnitureAnswersATap) {
   RoomPlay play("PlayroomGeneral");
-  play.Tap("Teddy");
+  play.Tap(play.MiddleOf("Teddy"));
   play.Wait(0.1f);
   EXPECT_NE(play.Thing("Teddy").transform().localScale(), Vec3(1));
 }
@@ -123,6 +124,28 @@ TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
   play.Drag(Vec2(-2, 0), Vec2(1, 0));
   play.LeaveByFinalPanel();
   EXPECT_THAT(play.gifts, ElementsAre(Coins::kForAPicture));
+}
+
+TEST(ColouringBook, EachPictureMovesOnceItIsPainted) {
+  RoomPlay play("PlayroomColoringBook");
+  const auto pictures = play.Thing("Pictures").children();
+  EXPECT_EQ(pictures.size(), 8u);
+  for (const auto& picture : pictures) {
+    picture->SetActive(true);
+    picture->Get<ColoringBook::FinishedPicture>()->ComeAlive();
+    const auto layers = picture->Child("Alive")->GetAllInChildren<SpriteRenderer>();
+    const auto look = [&] {
+      std::vector<Vec3> now;
+      for (const auto& layer : layers) {
+        const Transform& place = layer->transform();
+        now.insert(now.end(), {place.position(), place.angles(), place.localScale()});
+      }
+      return now;
+    };
+    const auto before = look();
+    play.Wait(0.3f);
+    EXPECT_NE(look(), before) << picture->name();
+  }
 }
 
 TEST(ColouringBook, SaysItsSecondSentenceWhenTheFirstIsOver) {

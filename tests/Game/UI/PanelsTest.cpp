@@ -3,6 +3,7 @@
 #include "Game/Scripts/UI/FinalHearts.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "Game/Scripts/UI/MiniGamePanel.h"
+#include "audio/AudioController.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -22,8 +23,23 @@ TEST_F(Panels, LeadOnByTheirButton) {
   SceneSwitcher::NextScene = Scenes::PharmacyPills;
   FinalPanelCameraRenderer::OnShowFinalPanel();
   play.Wait(1);
-  play.Tap("FinalPanel/WellDone/Screen/Next");
+  play.Tap("FinalPanel/WellDone/Prize/Next");
   EXPECT_EQ(_left, 1);
+}
+
+TEST_F(Panels, PraiseInOtherWordsEachTime) {
+  std::string last;
+  for (int round = 0; round < 12; ++round) {
+    FinalPanelCameraRenderer::OnShowFinalPanel();
+    play.Wait(1.4f);
+    const auto words = AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying();
+    ASSERT_EQ(words.size(), 1u);
+    const std::string word = words[0].Clip()->name();
+    EXPECT_TRUE(word.starts_with("praise-")) << word;
+    EXPECT_NE(word, last);
+    last = word;
+    play.Wait(4);
+  }
 }
 
 TEST_F(Panels, LeadOnByTheirButtonInTheWorldToo) {

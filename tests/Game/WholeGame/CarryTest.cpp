@@ -1,5 +1,6 @@
 // A child who carries away what it should only tap gets it moving all the same.
 
+#include "Game/Scripts/DraggDropSystem/IInput.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {
@@ -16,7 +17,8 @@ class Carrier : public RoomPlay {
   static bool Takes(const SceneObject* at) {
     for (; at; at = at->parent()) {
       for (Component* each : at->components()) {
-        if (each->live() && dynamic_cast<Wanted*>(each)) return true;
+        const bool onlyTells = dynamic_cast<DragDropSystem::InputInformation*>(each);
+        if (each->live() && !onlyTells && dynamic_cast<Wanted*>(each)) return true;
       }
     }
     return false;

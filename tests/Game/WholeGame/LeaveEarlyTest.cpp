@@ -96,7 +96,7 @@ TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
   StepsOf(room)(play);
   play.WaitFor(
       "the cure", [] { return NeedController::GetNeed(Character::Frog) == Need::None; }, 1);
-  EXPECT_FALSE(play.Has("WellDone/Screen/Next"));
+  EXPECT_FALSE(play.Has("WellDone/Prize/Next"));
   TouchTheHouse(play);
 
   // It waits in the lift until the child comes to the reception.
@@ -108,6 +108,41 @@ TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
   play.WaitFor("ResultPanel");
   play.WaitUntilGone("ResultPanel");
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
+}
+
+TEST(Cured, BothGoHomeWhoWereLeftWhileTheyRejoiced) {
+  Store::SetInt("FirstTimeInHall", 1);
+  RoomPlay play("Infection", Character::Frog, Need::Injection);
+  HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);
+  const auto leaveOnceCured = [&play](Character patient, const std::string& home) {
+    StepsOf(Scene::Active().name())(play);
+    play.WaitFor(
+        "the cure", [=] { return NeedController::GetNeed(patient) == Need::None; }, 1);
+    TouchTheHouse(play);
+    play.WaitForScene(home);
+    play.Wait(2);
+  };
+  leaveOnceCured(Character::Frog, kFirstFloor);
+
+  Patient& next = *WhoIsAt(play, "FirstSpot");
+  NeedController::MakeWell(next.character());
+  NeedController::SetSpecialNeed(next.character(), Need::PharmacyPills);
+  next.cloud->Activate(Need::PharmacyPills);
+  const std::string second = next.name();
+  const Character its = next.character();
+  play.Tap(second + "/Thought/Cloud/Bubble/PlayButton");
+  play.WaitForScene("PharmacyPills");
+  play.Wait(1);
+  leaveOnceCured(its, kSecondFloor);
+
+  play.Tap("ZeroFloorButton");
+  play.WaitForScene(kGroundFloor);
+  for (const std::string& patient : {second, std::string("Frog")}) {
+    play.WaitFor("ResultPanel");
+    play.WaitUntilGone("ResultPanel");
+    play.WaitUntilGone(patient);
+  }
+  EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
 }
 
 using Games = testing::TestWithParam<std::string>;
@@ -134,7 +169,7 @@ TEST_P(Games, PayOnceIfTheProgramIsPutAwayBeforeTheGiftComes) {
   for (const bool away : {true, false, true, false}) Program::SetPaused(away);
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
   play.WaitFor("CoinGift");
-  play.WaitFor("WellDone/Screen/Next");
+  play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 

@@ -76,6 +76,10 @@ void TourOfTheDentistsToys(Walk& walk) {
 }
 
 void TourOfThePlayrooms(Walk& walk) {
+  walk.Enter("PlayroomIcon");  // its sign, from anywhere on the floor
+  EXPECT_EQ(NeedController::GetNeed(HospitalHallLoader::GetLastCharacter()), Need::Playroom);
+  walk.Enter("Exit");
+  walk.Wait(3);
   walk.SendThrough(walk.TakeFromTheRow(), walk.The<Door>("PlayroomDoor"));
   for (const char* entrance :
        {"Colouring", "DressUp", "Skeleton", "Washing", "Sorting", "Cards", "Bubbles"}) {

@@ -123,7 +123,7 @@ Steps StepsOf(const std::string& scene) {
 }
 
 bool IsOver(const Player& play, const std::string& scene) {
-  return Scene::Active().name() != scene || play.Has("WellDone/Screen/Next");
+  return Scene::Active().name() != scene || play.Has("WellDone/Prize/Next");
 }
 
 // --- Visit ---

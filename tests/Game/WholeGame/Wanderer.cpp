@@ -41,6 +41,7 @@ Wanderer::Wanderer(float leavesEarly)
 }
 
 void Wanderer::AfterFrame() {
+  Walk::AfterFrame();
   if (!_outing.rooms.empty() && Here() == _outing.rooms.back()) {
     _outing.lastNeed = NeedController::GetNeed(_outing.patient);
   }

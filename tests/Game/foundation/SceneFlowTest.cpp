@@ -30,7 +30,7 @@ struct Room : Play {
   }
   void TouchFinalPanel() {
     Wait(1);
-    Tap("FinalPanel/WellDone/Screen/Next");
+    Tap("FinalPanel/WellDone/Prize/Next");
   }
 };
 
@@ -48,15 +48,23 @@ TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
   EXPECT_EQ(NeedController::GetNeed(Character::Koala), Need::XRay);
 }
 
-TEST(MainMenu, LeadsToTheStoryOnceAndThenToTheHospital) {
-  Play("MainMenu").Wait(3);  // somebody looks at it and leaves
-  for (const char* next : {"StreetCutScene", "HospitalHallZeroFloor"}) {
+TEST(MainMenu, LeadsToTheStoryUntilThatHasEndedOrWasLeftByItsHouse) {
+  const auto pressPlay = [](const char* next) {
     Play play("MainMenu");
     play.Wait(0.5f);
     play.Tap("Play");
     play.WaitForScene(next, 10);
     play.Wait(1);
-  }
+    return play;
+  };
+  pressPlay("StreetCutScene");
+  Play("HospitalHallCutScene").Wait(3);  // the window is closed in the middle
+  Play play = pressPlay("StreetCutScene");
+  play.Tap("PauseButton");
+  play.Wait(0.5f);
+  play.Tap("Leave");
+  play.WaitForScene("HospitalHallZeroFloor");
+  pressPlay("HospitalHallZeroFloor");
 }
 
 TEST(Ending, CureLeadsToTheHall) {
@@ -131,7 +139,7 @@ TEST(Ending, GiftLeadsBack) {
   play.Wait(0.6f);
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit + Coins::kForAGame);
   play.Wait(1.5f);
-  play.Tap("FinalPanel/WellDone/Screen/Next");
+  play.Tap("FinalPanel/WellDone/Prize/Next");
   play.WaitForScene("HospitalHallFirstFloor");
 }
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "audio/AudioController.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance {
 

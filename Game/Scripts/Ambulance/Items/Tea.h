@@ -4,6 +4,7 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "engine/interface/ClickWhenCarried.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 

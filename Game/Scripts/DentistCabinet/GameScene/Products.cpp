@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/physics/Physics.h"
 
 void ObjectPooler::OnStarted() {
   for (const ObjectPool& pool : pools) {

@@ -58,6 +58,11 @@ Routine PhotoController::Pulsate() {
   }
 }
 
+bool PhotoController::IsBegun() const {
+  return std::ranges::any_of(_badToothList,
+                             [](const auto& each) { return !each->isActiveBadTooth; });
+}
+
 void PhotoController::PlayEndingEffects() {
   for (const auto& tooth : _badToothList) tooth->PlayEndingStars();
 }
@@ -177,8 +182,10 @@ void LevelController::StopLevels() {
 
 void LevelController::HideLevels() {
   StopLevels();
-  _tween.Kill();
-  for (const auto& photo : _levels) photo->Hide();
+  if (!_levels.at(_num)->IsBegun()) _tween.Kill();
+  for (const auto& photo : _levels) {
+    if (!photo->IsBegun()) photo->Hide();
+  }
 }
 
 // --- TutorialPanel ---

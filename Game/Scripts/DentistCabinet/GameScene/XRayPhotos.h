@@ -42,6 +42,7 @@ class PhotoController : public Component {
   void OutlinePulsation();
   void PlayEndingEffects();
   Routine HealTheRest(Ref<Tavimor::Finger> hand);  // one tooth after another
+  bool IsBegun() const;                            // the child has found one of its teeth
   void Hide() { _nodeHide->Do(); }
 
  private:
@@ -108,7 +109,7 @@ class LevelController : public Component {
   void HealTheRest() { StartRoutine(Finish()); }
   Event<> OnHealed;   // nothing bad is left in sight
   void StopLevels();  // the photo that is there stays in sight, and no other comes
-  void HideLevels();  // also one that is on its way; no other comes
+  void HideLevels();  // but for one on which the child has found a tooth; no other comes
 
  private:
   void OnEnabled() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
 
 // A picture that appears where an instrument rubs it; once most of it is there, the rest fades in.
 // The instrument says where its head is, and whether it is in the child's hand.

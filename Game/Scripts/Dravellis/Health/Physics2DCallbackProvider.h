@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
+
 namespace Dravellis {
 
 // Passes on what its object touches and hits: an instrument listens to its own tip by it.

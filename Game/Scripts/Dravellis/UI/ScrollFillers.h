@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/interface/Layout.h"
 
 // Scroll views that code fills with buttons, and arrows that move one.
 

@@ -19,6 +19,7 @@ class CameraContoller : public InteractiveObject, public IBeginDrag, public IDra
   Transform& startPoint() const { return *_startPoint; }  // what is dropped lands at its height
   float leftBorder() const { return _leftBorder->position().x; }  // the ends of the floor
   float rightBorder() const { return _rightBorder->position().x; }
+  Box floor() const { return {{leftBorder(), 0}, {rightBorder(), 0}}; }
   Box view() const { return _cameraMain->view(); }
 
   // All keep the view inside the floor.

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
@@ -71,16 +72,39 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
 
   const auto holder = std::ranges::find(_recipes, NeedController::recipe, &RecipeHolder::_recipe);
-  if (holder != _recipes.end()) {
-    const Ref<Pill> medicine = holder->_recipeGameObject;
-    co_yield LayOnDesk(medicine);
-    patient->cloud->Activate(holder->_recipe);
-    medicine->StartPulsing();
-    medicine->OnClick +=
-        {this, [this, medicine, patient] { StartRoutine(PutIntoPaw(medicine, patient)); }};
-  } else {
+  if (holder == _recipes.end()) {
     co_yield WalkOut(patient);
+  } else {
+    co_yield LeaveWith(holder->_recipeGameObject, patient);
   }
+  if (!CallNextFromLift()) OnExitNewPatient();
+}
+
+bool DischargeManager::CallNextFromLift() {
+  if (Departure::underWay()) return false;
+  NeedController::TakeUpCure();
+  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    if (NeedController::IsCured(patient->character())) patient->MoveUpInLift();
+  }
+  return NeedController::lastTreatCharacter() != Character::None;
+}
+
+// In the end the receptionist has another one, should the next patient need it too.
+Routine DischargeManager::LeaveWith(Ref<Pill> medicine, Ref<Patient> patient) {
+  Transform& thing = medicine->transform();
+  const Ref<Transform> herPaw = thing.parent();
+  const Vec3 scale = thing.localScale();
+  co_yield LayOnDesk(medicine);
+  patient->cloud->Activate(NeedController::recipe);
+  medicine->StartPulsing();
+  co_yield Until([&medicine] { return !medicine->isPulsing(); });
+  co_yield PutIntoPaw(medicine, patient);
+  co_yield WalkOut(patient);
+  medicine->object().SetActive(false);
+  thing.SetParent(*herPaw);
+  thing.SetLocalPosition(Vec3(0));
+  thing.SetLocalAngles(Vec3(0));
+  thing.SetLocalScale(scale);
 }
 
 Routine DischargeManager::LayOnDesk(Ref<Pill> medicine) {
@@ -110,7 +134,6 @@ Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
   thing.SetLocalPosition(how._position);
   medicine->Get<SortingGroup>()->SetOrder(how._sortingOrder);
   co_yield Seconds(1);
-  co_yield WalkOut(patient);
 }
 
 Routine DischargeManager::WalkOut(Ref<Patient> patient) {
@@ -128,7 +151,6 @@ Routine DischargeManager::WalkOut(Ref<Patient> patient) {
 
   patient->animator().SetAnimation(AnimatorParameters::Idle);
   patient->object().SetActive(false);
-  OnExitNewPatient();
 }
 
 void DischargeManager::OnDisabled() {

@@ -15,8 +15,9 @@ struct RecipeHolder {
   Ref<Pill> _recipeGameObject;
 };
 
-// Sends a cured patient home: after its result it rejoices, gets its medicine and leaves by the
-// front door. If the child leaves the floor before that, it is paid all the same.
+// Sends the cured patients home, one after another out of the lift: after its result each rejoices,
+// gets its medicine and leaves by the front door. If the child leaves the floor before that, it is
+// paid all the same.
 class DischargeManager : public Component {
   SCENE(DischargeManager, Component, _exitDoor, _receptionPoint, _exitPoint, _doorExitPoint,
         _backstagePoint, _receptionTable, _pimsyReception, _recipes, _tv, _countOfIllPatientText,
@@ -25,7 +26,7 @@ class DischargeManager : public Component {
  public:
   static inline Ref<DischargeManager> s_instsnce;
   static inline Event<> OnComeNewPatient;  // a discharge begins
-  static inline Event<> OnExitNewPatient;  // its patient has gone
+  static inline Event<> OnExitNewPatient;  // its patient has gone, and no other cured one is here
 
   static Vec3 GetPharmacyPoint() { return s_instsnce->_receptionPoint->position(); }
   static Vec3 GetExitPoint() { return s_instsnce->_exitPoint->position(); }
@@ -40,6 +41,8 @@ class DischargeManager : public Component {
   void DisableInteractive();
   Routine ShowDesk();
   Routine GoHome(Ref<Patient> patient);
+  bool CallNextFromLift();  // false if nobody waits there
+  Routine LeaveWith(Ref<Pill> medicine, Ref<Patient> patient);
   Routine LayOnDesk(Ref<Pill> medicine);
   Routine PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient);
   Routine WalkOut(Ref<Patient> patient);

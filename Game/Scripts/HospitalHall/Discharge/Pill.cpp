@@ -26,7 +26,6 @@ void Pill::Take() {
   AudioController::PlaySound("Click");
   Stop();
   transform().SetLocalScale(_startScale);
-  OnClick();
 }
 
 ReceptionPillsSO Pill::SettingsFor(Character patient) const {

@@ -25,12 +25,12 @@ class Pill : public InteractiveObject,
         _startCustomScale, _positionSettings)
 
  public:
-  void StartPulsing();  // and it can be taken
+  void StartPulsing();  // until it is taken
+  bool isPulsing() const { return _sequence.running(); }
   void Stop();
   ReceptionPillsSO SettingsFor(Character patient) const;
 
   float _offset = 0.3f;  // above the desk
-  Event<> OnClick;       // taken; once
 
  private:
   void OnDisabled() override;

@@ -49,6 +49,7 @@ Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   constexpr float kClosing = 0.4f;  // seconds
   // Not behind the first visit's gift, and not while the floor is being left.
   co_yield GlobalSceneInteractionController::Unlocked();
+  SceneObject& blank = CopyInactive(object());  // for the next
   _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
   _mainPanel->SetActive(true);
   co_yield DrawLines(record.needs);
@@ -64,7 +65,8 @@ Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   _mainPanel->Get<Animator>()->SetTrigger("Close");
   co_yield Seconds(kClosing);
   Ok();
-  object().SetActive(false);
+  blank.SetActive(true);
+  Destroy(object());
 }
 
 Routine UIResultTreatmentPunel::DrawLines(std::vector<Need> needs) {

@@ -127,6 +127,12 @@ Scenes DoorsHospitalHallHolder::GetFloorOf(Scenes room) {
 
 // --- The timer ---
 
+void Likeness::OnCreated() {
+  Transform& likeness = Copy(*_original, &object()).transform();
+  likeness.SetLocalPosition(Vec3(0));
+  likeness.SetLocalScale(1);
+}
+
 void UIDepartmentTimer::OnCreated() {
   _door->OnStartTimerToSwitchScene += {this, &UIDepartmentTimer::ShowTimer};
   _door->OnStopTimerToSwitchScene += {this, &UIDepartmentTimer::StopTimer};

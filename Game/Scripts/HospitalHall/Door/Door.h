@@ -113,6 +113,16 @@ class DoorsHospitalHallHolder : public Component {
   std::vector<Ref<Door>> _doorsOnTheFloor;
 };
 
+// Shows what another object shows, in its own place and size.
+class Likeness : public Component {
+  SCENE(Likeness, Component, _original)
+
+ private:
+  void OnCreated() override;
+
+  Ref<SceneObject> _original;
+};
+
 // Fills the sprite beside it from below while a patient waits in the door.
 class UIDepartmentTimer : public Component {
   SCENE(UIDepartmentTimer, Component, _door)

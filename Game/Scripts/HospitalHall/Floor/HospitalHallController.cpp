@@ -10,6 +10,7 @@
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "core/Runtime/Services/NextFrameCall.h"
 
 namespace Game::HospitalHall {
 
@@ -64,6 +65,8 @@ void HospitalHallController::OnStarted() {
     Store::SetInt(Constants::firstTimeInHall, 1);
   }
   Store::SetInt(Constants::finishedTutorial, 1);
+  Store::SetInt(Constants::tutorial, 0);
+  JXT::NextFrameCall::SavePrefs();
 }
 
 // What a visit has earned is not kept for the next one, though its patient has not come out yet.

@@ -17,8 +17,8 @@ class HospitalHallCompositionRoot : public Component {
 
 namespace Tavimor::HospitalHall {
 
-// Begins a floor: only who comes by lift or from a room is still ill, and the first visit brings a
-// gift.
+// Begins a floor: only who comes by lift or from a room is still ill, and the first visit, with
+// which the story ends, brings a gift.
 class HospitalHallController : public Component {
   SCENE(HospitalHallController, Component, isTest, _devCharacter, devReicipe)
 

@@ -91,6 +91,7 @@ void CharactersOnReception::SetCharacter() {
 }
 
 void CharactersOnReception::ComeFromDoor() {
+  if (newPatient) return;  // it waits until all who are cured have gone
   newPatient = NextIllPatient();
   if (!newPatient) return;
   newPatient->PlaceAt(_pointBackstage->position());

@@ -1,6 +1,8 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
@@ -42,6 +44,12 @@ void LiftFloorButton::ChangeSprite() {
   _isPressed ? SetEnableButtonSprite() : SetDisableButoonSprite();
 }
 
+void LiftFloorButton::SetNeeded(bool needed) {
+  constexpr float kPale = 0.4f;
+  if (std::exchange(_isNeeded, needed) == needed) return;
+  FadeSprites(GetAllInChildren<SpriteRenderer>(), needed ? 1 : kPale, 0.4f);
+}
+
 void LiftFloorButton::SetPanelVisible(bool visible) {
   if (_floorPanel) _floorPanel->SetActive(visible);
 }
@@ -69,6 +77,28 @@ void LiftButtonController::DisablePanels(Ref<LiftFloorButton> pressed) {
   for (const auto& button : _liftFloorButtons) {
     button->SetPressedState(button == pressed);
     button->ChangeSprite();
+  }
+}
+
+void LiftButtonController::OnFrame() {
+  const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
+  const Box view = CameraContoller::s_instance->view();
+  std::vector<Scenes> goals;
+  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    const PatientInputManager& input = patient->patientInputManager();
+    const float x = patient->transform().position().x;
+    if (input.place() == PatientPosition::OnBottomPanel || x < view.min.x || x > view.max.x)
+      continue;
+    if (Patient::WaitsInLift(patient->character())) {
+      goals.push_back(Scenes::HospitalHallZeroFloor);
+    } else if (!passenger || passenger == &input) {
+      goals.push_back(NeedsToScene::GetScene(patient->cloud->need()));
+    }
+  }
+  for (const auto& button : _liftFloorButtons) {
+    button->SetNeeded(!button->isSameFloor() && std::ranges::any_of(goals, [&](Scenes goal) {
+      return goal == button->nextSceneFloor() || button->LeadsTo(goal);
+    }));
   }
 }
 

@@ -40,7 +40,8 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   void SetEnableButtonSprite();
   void SetDisableButoonSprite() { _spriteRenderer->SetPicture(_normalSprite); }
   void SetPressedState(bool pressed) { _isPressed = pressed; }
-  void ChangeSprite();  // lit only if it is pressed
+  void ChangeSprite();          // lit only if it is pressed
+  void SetNeeded(bool needed);  // its row is pale if not
   void SetPanelVisible(bool visible);
 
  private:
@@ -52,10 +53,11 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
   std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark
   Ref<SceneObject> _floorPanel;  // tells what is on its floor; may be none
-  bool _isPressed = false;
+  bool _isPressed = false, _isNeeded = true;
 };
 
-// The board with the floor buttons, which lie below it.
+// The board with the floor buttons, which lie below it. In full colour are the floors that a
+// patient in view needs, or the one in the cabin alone.
 class LiftButtonController : public Component {
   SCENE(LiftButtonController, Component, _liftButton, _pianoPulse)
 
@@ -68,6 +70,7 @@ class LiftButtonController : public Component {
 
  private:
   void OnCreated() override;
+  void OnFrame() override;
 
   Ref<LiftButton> _liftButton;
   Ref<PianoPulse> _pianoPulse;

@@ -37,6 +37,19 @@ std::optional<Box> Cloud::buttonArea() const {
   return Box{middle - radius, middle + radius};
 }
 
+std::optional<Box> Cloud::area() const {
+  if (!_shown || !object().activeInScene()) return std::nullopt;
+  constexpr float kRadius = 1.15f;  // of the bubble
+  const Transform& thought = *transform().parent();
+  const Vec2 middle(thought.position()), half(kRadius * thought.worldScale().x);
+  Box all{middle - half, middle + half};
+  if (const auto button = buttonArea()) {
+    all.max.x = std::max(all.max.x, button->max.x);
+    all.min.y = std::min(all.min.y, button->min.y);
+  }
+  return all;
+}
+
 void Cloud::Activate(Character character) { Activate(NeedController::GetNeed(character)); }
 
 void Cloud::Activate(Need need) { Select(ImageOf(need)); }

@@ -34,8 +34,10 @@ class Cloud : public Component {
   void Activate(Recipe recipe);  // the medicine that it waits for, without the button
   void ActivateRandom();         // the same one ever after
 
-  Need need() const;                      // that it thinks of; None while it shows no room
-  std::optional<Box> buttonArea() const;  // as it lies between the beats; none while it is unseen
+  Need need() const;  // that it thinks of; None while it shows no room
+  // As they lie between the beats; none while they are unseen.
+  std::optional<Box> buttonArea() const;
+  std::optional<Box> area() const;  // of all of it
   Ref<SpriteRenderer> picture() const { return _shown ? _shown->Get<SpriteRenderer>() : nullptr; }
 
  private:

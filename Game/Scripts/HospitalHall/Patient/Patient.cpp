@@ -45,6 +45,14 @@ bool Patient::IsFree() const {
 
 bool Patient::HasWalk() const { return character() < Character::Cat; }
 
+bool Patient::IsSeenIn(Box area) const {
+  if (!live() || patientState().patientPlace() != PatientPosition::OnFloor) return false;
+  const Vec2 point(transform().position());
+  const Box body{point - Vec2(0.8f, 1.1f), point + Vec2(0.8f, 1.8f)};
+  const std::optional<Box> thought = cloud->area();
+  return area.Overlaps(body) || (thought && area.Overlaps(*thought));
+}
+
 void Patient::SwitchAnimation() {
   const PatientPosition place = patientState().patientPlace();
   animator().SetAnimation(place == PatientPosition::OnSofa    ? AnimatorParameters::Sitting
@@ -145,16 +153,20 @@ bool Patient::WaitsInLift(Character character) {
          !(DischargeManager::s_instsnce && character == NeedController::lastTreatCharacter());
 }
 
-// Who is cured leaves its middle to the one who comes with the child.
+// Who is cured leaves its middle to the one who comes with the child. Those who go home first stand
+// in front, and the others look over their heads.
 Vec3 Patient::PlaceInLift() const {
+  constexpr Vec2 kPlaces[] = {{-0.5f, 0},    {0.5f, 0},    {0, 0.55f},
+                              {-0.5f, 1.1f}, {0.5f, 1.1f}, {0, 1.6f}};
   const Vec3 middle = Lift::s_instance->liftPoint().position();
   const auto inside =
       std::ranges::count(HospitalHallLoader::characters, HospitalPlace::Lift,
                          &HospitalHallLoader::CharacterPlaceContainer::hospitalPlace);
-  const bool isAlone = inside == 1 && !WaitsInLift(character());
+  const bool isAlone =
+      inside == 1 && !WaitsInLift(character()) && !Lift::s_instance->isPatientInLift();
   if (!NeedController::IsCured(character()) || isAlone) return middle;
-  const bool isNext = character() == NeedController::lastTreatCharacter();
-  return middle + Vec3(isNext ? -0.5f : 0.5f, 0, 0.1f);
+  const size_t turn = NeedController::CuresBefore(character());
+  return middle + Vec3(kPlaces[turn % std::size(kPlaces)], 0.1f * static_cast<float>(turn + 1));
 }
 
 Routine Patient::EnterFromLift() {
@@ -172,6 +184,11 @@ Routine Patient::EnterFromLift() {
     animator().SetAnimation(AnimatorParameters::Idle);
     _patientInputManager->isBusy = false;
   }
+}
+
+void Patient::MoveUpInLift() {
+  WalkTo(PlaceInLift(), 0.5f);
+  if (!WaitsInLift(character())) _entry = StartRoutine(EnterFromLift());
 }
 
 void Patient::StayInLift() {

@@ -63,9 +63,9 @@ Routine Pimsy::TakeCall() {
   co_yield MoveTo(transform(), _telephonePoint->position(), 0.5f);
   animator.SetBool("Walk", false);
   animator.SetTrigger("Call");
-  co_yield Seconds(2);
+  co_yield Seconds(1);
   AudioController::PlayVoice("qm_hosp-6");
-  co_yield Seconds(3.5f);
+  co_yield Seconds(4.5f);  // she hangs up when all is said
 
   OnPutPhone();
   DisableHeadset();

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/UI/EdgeIcons.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -64,20 +65,30 @@ bool EdgeCell::IsFree(Vec2 place) const {
   for (const auto& thing : _keepsClearOf) {
     if (thing->live() && thing->bounds().Overlaps(area)) return false;
   }
-  return std::ranges::none_of(_patients, [&](auto& patient) {
-    const auto button = patient->cloud->buttonArea();
-    return button && button->Overlaps(area);
-  });
+  return std::ranges::none_of(_patients, [&](auto& patient) { return patient->IsSeenIn(area); });
 }
 
 void DepartmentIconHelperHolder::OnStarted() {
   CharacterBottomPanel::s_instance->OnMoveUp += {this, &DepartmentIconHelperHolder::DisableIcons};
   CharacterBottomPanel::s_instance->OnMoveBottom +=
       {this, &DepartmentIconHelperHolder::EnableIcons};
+  const auto showPurse = [this] { Show(*_purse, true); };
+  CoinGift::OnMakeGift += {this, showPurse};
+  NeedSaver::OnCompleteTreat += {this, showPurse};
 }
 
 void DepartmentIconHelperHolder::ApplyStatus(bool visible) {
-  for (const auto& icon : _icons) Fade(*icon, visible);
+  for (const auto& icon : _icons) Show(*icon, visible);
+  Show(*_purse, visible);
+}
+
+// They fade away, and grow again.
+void DepartmentIconHelperHolder::Show(SceneObject& icon, bool visible) {
+  if (icon.active() == visible) return;
+  Fade(icon, visible);
+  if (!visible) return;
+  icon.transform().SetLocalScale(0);
+  ScaleTo(icon.transform(), 1, 0.3f);
 }
 
 void PatientIconHelper::OnStarted() { _patients = CharacterHolder::s_instance->All<Patient>(); }
@@ -109,6 +120,12 @@ void UIDepartmentIcon::OnPointerClick(PointerEvent&) {
   CameraContoller::s_instance->SetCameraPosition(_doorInputManager->doorPoint().position());
 }
 
+void DoorSign::PlayUnlockedPatient() {
+  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
+  AudioController::PlaySound("Click");
+  Departure::ToRoomWithAnybody(_need);
+}
+
 void DoorIcon::OnFrame() {
   const Ref<Patient> patient = _patientIconHelper->patient();
   const Need need = patient ? patient->cloud->need() : Need::None;
@@ -116,12 +133,6 @@ void DoorIcon::OnFrame() {
   if (!door) return Get<EdgeCell>()->Hide();
   _need = need;
   Get<EdgeCell>()->PointAt(door->transform().position().x, patient->cloud->picture()->picture());
-}
-
-void DoorIcon::PlayUnlockedPatient() {
-  JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
-  AudioController::PlaySound("Click");
-  Departure::ToRoomWithAnybody(_need);
 }
 
 void CountOfIllPatientTrext::OnStarted() {

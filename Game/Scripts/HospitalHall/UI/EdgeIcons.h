@@ -36,9 +36,10 @@ class EdgeCell : public Component {
   Tween _scale;
 };
 
-// Hides the signs at the edges while the row of patients is shown.
+// Hides the signs, the counters and the pause button while the row of patients is shown, as the
+// hall then lies under them. The purse comes when there are coins to be put into it.
 class DepartmentIconHelperHolder : public Component {
-  SCENE(DepartmentIconHelperHolder, Component, _icons, EnableIcons, DisableIcons)
+  SCENE(DepartmentIconHelperHolder, Component, _icons, _purse, EnableIcons, DisableIcons)
 
  public:
   void EnableIcons() { ApplyStatus(true); }
@@ -47,8 +48,10 @@ class DepartmentIconHelperHolder : public Component {
  private:
   void OnStarted() override;
   void ApplyStatus(bool visible);
+  static void Show(SceneObject& icon, bool visible);
 
   std::vector<Ref<SceneObject>> _icons;
+  Ref<SceneObject> _purse;
 };
 
 // Points the cell beside it at the patient to look after: the first whose cloud shows a room, for
@@ -86,20 +89,28 @@ class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
   Ref<DoorInputManager> _doorInputManager;
 };
 
-// Points the cell beside it at the door that the patient to look after needs. A tap on it sends a
-// waiting patient straight to that room.
-class DoorIcon : public Component, public IPointerClick {
-  SCENE(DoorIcon, Component, _patientIconHelper, PlayUnlockedPatient)
+// The sign of a door. A tap on it sends a waiting patient straight to that room.
+class DoorSign : public Component, public IPointerClick {
+  SCENE(DoorSign, Component, _need, PlayUnlockedPatient)
 
  public:
   void PlayUnlockedPatient();
 
+ protected:
+  Need _need = Need::None;  // that the room serves
+
+ private:
+  void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
+};
+
+// Points the cell beside it at the door that the patient to look after needs, and is its sign.
+class DoorIcon : public DoorSign {
+  SCENE(DoorIcon, DoorSign, _patientIconHelper)
+
  private:
   void OnFrame() override;
-  void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
 
   Ref<PatientIconHelper> _patientIconHelper;
-  Need _need = Need::None;  // whose door it has shown last
 };
 
 // Writes the number of ill patients into the text on its object.

@@ -1,6 +1,8 @@
 #include "Game/Scripts/HospitalHall/WalkingCharacters/CharacterMovement.h"
 
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -16,7 +18,9 @@ Routine CharacterMovement::Stroll() {
   co_yield Seconds(Random::Range(_startDelayFrom, _startDelayTo));
   for (Ref<Transform> point;;) {
     point = Extensions::RandomOne(Extensions::Except(_movementPoints, point));
-    const Vec3 there = point->position();
+    Vec3 there = point->position();
+    there.x = FreeFloorNear(
+        there.x, CameraContoller::s_instance->floor());  // nobody is hidden behind a patient
     co_yield WalkTo(there, std::abs(there.x - transform().position().x) / durationMovementKoef);
 
     if (Random::Range(0, 3) == 0) {

@@ -1,0 +1,44 @@
+#include "Game/Scripts/LastWord.h"
+
+namespace Tavimor {
+
+namespace {
+
+constexpr float kJingle = 1.2f;  // seconds
+constexpr float kPatience = 3;   // seconds that others may go on laughing and speaking
+
+JXT::Audio::AudioStreamContainer& Voices() {
+  return *AudioController::GetGroup(JXT::StreamGroup::VOICE);
+}
+
+void PraiseInOtherWords() {
+  constexpr int kWays = 4;
+  static int last = 0;
+  last = (last + Random::Range(1, kWays)) % kWays;
+  AudioController::PlayVoice(std::array{"praise-1", "praise-2", "praise-3", "praise-4"}[last]);
+}
+
+}  // namespace
+
+void LastWord::Thank(const PatientVoice& patient) {
+  _word = StartSceneRoutine(Say({&patient, [&patient] { patient.Thank(); }}));
+}
+
+void LastWord::Praise() { _word = StartSceneRoutine(Say(&PraiseInOtherWords)); }
+
+Wait LastWord::Said() { return _word; }
+
+Routine LastWord::Say(Action<> word) {
+  if (Voices().IsMuted()) co_return;
+  co_yield Seconds(kJingle);
+  const double end = Time::Now() + kPatience;
+  const auto isQuiet = [end] {
+    return Time::Now() >= end ||
+           !(Voices().IsSoundPlayingAny() || AudioController::IsSoundPlaying("PatientJoi"));
+  };
+  if (!isQuiet()) co_yield Until(isQuiet);
+  word();
+  co_yield Until([] { return !Voices().IsSoundPlayingAny(); });
+}
+
+}  // namespace Tavimor

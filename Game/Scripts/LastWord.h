@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Game/Scripts/PatientVoice.h"
+
+namespace Tavimor {
+
+// Who has done well in a room hears so before it is left. Whoever brings its end asks for the word;
+// it comes once the jingle that began just then has rung out, and nobody laughs or speaks any more.
+class LastWord {
+ public:
+  static void Thank(const PatientVoice& patient);  // says the patient
+  static void Praise();                            // says Pimsy, never the same twice running
+  static Wait Said();  // over at once if no word is due, or voices are switched off
+
+ private:
+  static Routine Say(Action<> word);
+
+  static inline RoutineHandle _word;
+};
+
+}  // namespace Tavimor
