@@ -9,6 +9,20 @@ namespace Tavimor {
 
 using JXT::SceneLoader;
 
+namespace {
+
+// No room is left while the child looks at the pause box: what is to lead away waits for its end.
+bool WaitsForPause(SceneSwitcher& switcher, void (SceneSwitcher::*way)()) {
+  if (!JXT::PauseManager::IsPaused()) return false;
+  switcher.StartRoutine([](SceneSwitcher& switcher, void (SceneSwitcher::*way)()) -> Routine {
+    co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
+    (switcher.*way)();
+  }(switcher, way));
+  return true;
+}
+
+}  // namespace
+
 void SceneSwitcher::OnEnabled() {
   NextScene = Scenes::None;
   Hear(FinishScene, {this, &SceneSwitcher::LoadNextScene});
@@ -20,17 +34,8 @@ void SceneSwitcher::FinishOrGoBack() {
   NextScene == Scenes::None ? FinishNGoToPrevios() : FinishScene();
 }
 
-Routine SceneSwitcher::AfterPause(void (SceneSwitcher::*way)()) {
-  co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
-  (this->*way)();
-}
-
 void SceneSwitcher::LoadNextScene() {
-  if (_isLeaving) return;
-  if (JXT::PauseManager::IsPaused()) {
-    StartRoutine(AfterPause(&SceneSwitcher::LoadNextScene));
-    return;
-  }
+  if (_isLeaving || WaitsForPause(*this, &SceneSwitcher::LoadNextScene)) return;
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();
   StartSceneRoutine(LoadAfter(1));
@@ -41,11 +46,7 @@ void SceneSwitcher::LoadNextSceneWithDelay(float second) {
 }
 
 void SceneSwitcher::TryToLoadPreviosScene() {
-  if (_isLeaving) return;
-  if (JXT::PauseManager::IsPaused()) {
-    StartRoutine(AfterPause(&SceneSwitcher::TryToLoadPreviosScene));
-    return;
-  }
+  if (_isLeaving || WaitsForPause(*this, &SceneSwitcher::TryToLoadPreviosScene)) return;
   const Scenes previous =
       EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
   if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {

@@ -14,8 +14,7 @@ struct LeaveEvent : Event<Args...> {
 };
 
 // How a scene is left, one in each scene. A room sets the next scene as soon as it knows it, and
-// raises one of the events when it is done; what is raised after the first changes nothing. While
-// the pause box is open no room is left: its way out waits until the child goes on.
+// raises one of the events when it is done; what is raised after the first changes nothing.
 class SceneSwitcher : public Component {
   SCENE(SceneSwitcher, Component, _nextScene, LoadNextScene, LoadNextSceneWithDelay,
         TryToLoadPreviosScene)
@@ -38,7 +37,6 @@ class SceneSwitcher : public Component {
   void OnDisabled() override { NextScene = Scenes::None; }
 
  private:
-  Routine AfterPause(void (SceneSwitcher::*way)());
   Routine LoadAfter(float seconds);
 
   Scenes _nextScene = Scenes::HospitalHallZeroFloor;

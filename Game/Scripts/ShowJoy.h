@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/CharacterAnimatorController.h"
-#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -12,10 +11,9 @@ inline void PlayJoySound(std::string_view name) {
   AudioController::PlaySound(name, JXT::StreamGroup::FX, spoken ? 0.4f : 1);
 }
 
-// What was to be done is done. The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
+// The patient shouts for joy and shows it: `how` is Joi or SittingJoy.
 inline CharacterAnimatorController& ShoutForJoy(CharacterAnimatorController& patient,
                                                 AnimatorParameters how, int times = 1) {
-  TaskLine::Forget();
   PlayJoySound("PatientJoi");
   return patient.SetAnimation(how, times);
 }

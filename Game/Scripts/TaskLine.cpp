@@ -32,7 +32,7 @@ bool Asks(const std::string& line) {
          !about("rateme");
 }
 
-JXT::Audio::AudioStreamContainer& Voices() {
+JXT::Audio::AudioStreamContainer& SpokenLines() {
   return *AudioController::GetGroup(JXT::StreamGroup::VOICE);
 }
 
@@ -78,7 +78,9 @@ void TaskLine::OnFrame() {
   _ago += Time::Delta();
   _still += Time::Delta();
   if (Fingers::Count() > 0) _still = 0;
-  const auto before = std::exchange(_voices, Voices().GetAllPlaying());
+  const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
+  if (_rejoices && !rejoiced) Forget();
+  const auto before = std::exchange(_voices, SpokenLines().GetAllPlaying());
   for (const PlayingSound& voice : _voices) {
     _still = 0;
     const auto line = voice.Clip();
@@ -95,7 +97,7 @@ void TaskLine::Learn(const std::string& line) {
 }
 
 void TaskLine::SayAgain() {
-  if (_line.empty() || Fingers::Count() > 0 || Voices().IsSoundPlayingAny()) return;
+  if (_line.empty() || Fingers::Count() > 0 || SpokenLines().IsSoundPlayingAny()) return;
   _repeated = _line;
   AudioController::PlayVoice(_line);
 }

@@ -30,6 +30,7 @@ class TaskLine : public Component {
   std::string _line;                  // empty: nothing is to be done
   std::string _repeated;              // that was said again last
   std::vector<PlayingSound> _voices;  // that are heard now
+  bool _rejoices = false;             // somebody who was treated
   int _hands = 0;                     // that have come since a line was said
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
