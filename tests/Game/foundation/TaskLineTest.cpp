@@ -27,8 +27,8 @@ INSTANTIATE_TEST_SUITE_P(In, TaskLines,
                                                 play.Tap("HalfRight");
                                               }},
                                          Left{"ARoomWithoutAHand", "WashTheFloors", "qm_hosp-18"},
-                                         Left{"TheDentistsCabinet", "NewDentistCabinet",
-                                              "dentist_brush"},
+                                         Left{"TheDentists", "DentistMicrobePanel",
+                                              "dentist_microbes"},
                                          Left{"TheHall", "HospitalHallFirstFloor", "hall-help"},
                                          Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
                                          Left{"TheMap", "GeneralAmbulance", "map-choose"},
@@ -70,12 +70,13 @@ TEST_P(TaskLines, AreSaidAgain) {
 }
 
 TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {
-  RoomPlay play("WashTheFloors");
-  Playrooms::WashTheFloor(play);
+  RoomPlay play("CardsByColor");
+  play.Wait(1.5f);
+  Playrooms::FileTheCards(play);
   play.WaitFor("WellDone/Screen/Next", 60);
   for (int i = 0; i < 60; ++i) {
     play.Wait(1);
-    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-20"));
+    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-13"));
   }
 }
 
