@@ -73,7 +73,7 @@ TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {
   RoomPlay play("CardsByColor");
   play.Wait(1.5f);
   Playrooms::FileTheCards(play);
-  play.WaitFor("WellDone/Screen/Next", 60);
+  play.WaitFor("WellDone/Prize/Next", 60);
   for (int i = 0; i < 60; ++i) {
     play.Wait(1);
     EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-13"));
