@@ -77,11 +77,11 @@ void DrawPlainly() {
 }
 
 // Large pictures come and go, and else the program would keep the memory of those that are gone.
-// What each frame takes and gives back is smaller, and stays at hand.
+// What each frame takes and gives back is smaller, and stays at hand; so does a texture's.
 void GiveMemoryBack() {
-  constexpr int kLarge = 8 << 20;
+  constexpr int kLarge = 8 << 20, kTexture = 32 << 20;
   mallopt(M_MMAP_THRESHOLD, kLarge);
-  mallopt(M_TRIM_THRESHOLD, 2 * kLarge);
+  mallopt(M_TRIM_THRESHOLD, kTexture + kLarge);
 }
 
 // A terminal that is closed ends the game which was started from it in order, as a request does.

@@ -100,12 +100,8 @@ namespace Game::Other {
 
 using Tavimor::SceneSwitcher;
 
-// Game time must run again from the moment at which the scene is to be left: what leads to the
-// switch may wait in it.
 void DisablePauseOnSwitchScene::OnEnabled() {
   Hear(SceneSwitcher::SceneSwitched, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
-  Hear(SceneSwitcher::FinishSceneWithDelay, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
-  Hear(SceneSwitcher::FinishNGoToPrevios, {this, &DisablePauseOnSwitchScene::ClosePausePanel});
 }
 
 void DisablePauseOnSwitchScene::ClosePausePanel() {

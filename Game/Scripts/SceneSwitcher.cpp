@@ -3,10 +3,25 @@
 #include "Game/Scripts/LastWord.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneLock.h"
+#include "core/Runtime/Services/PauseManager.h"
 
 namespace Tavimor {
 
 using JXT::SceneLoader;
+
+namespace {
+
+// No room is left while the child looks at the pause box: what is to lead away waits for its end.
+bool WaitsForPause(SceneSwitcher& switcher, void (SceneSwitcher::*way)()) {
+  if (!JXT::PauseManager::IsPaused()) return false;
+  switcher.StartRoutine([](SceneSwitcher& switcher, void (SceneSwitcher::*way)()) -> Routine {
+    co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
+    (switcher.*way)();
+  }(switcher, way));
+  return true;
+}
+
+}  // namespace
 
 void SceneSwitcher::OnEnabled() {
   NextScene = Scenes::None;
@@ -20,7 +35,7 @@ void SceneSwitcher::FinishOrGoBack() {
 }
 
 void SceneSwitcher::LoadNextScene() {
-  if (_isLeaving) return;
+  if (_isLeaving || WaitsForPause(*this, &SceneSwitcher::LoadNextScene)) return;
   if (NextScene == Scenes::None) NextScene = _nextScene;
   SceneSwitched();
   StartSceneRoutine(LoadAfter(1));
@@ -31,7 +46,7 @@ void SceneSwitcher::LoadNextSceneWithDelay(float second) {
 }
 
 void SceneSwitcher::TryToLoadPreviosScene() {
-  if (_isLeaving) return;
+  if (_isLeaving || WaitsForPause(*this, &SceneSwitcher::TryToLoadPreviosScene)) return;
   const Scenes previous =
       EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
   if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {

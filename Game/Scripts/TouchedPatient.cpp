@@ -29,8 +29,8 @@ bool TouchedPatient::IsIll() const {
 
 void TouchedPatient::Call() {
   if (_call) return;
-  const char* ill = Random::Range(0, 2) == 0 ? "Oh1" : "Oh2";
-  _call = Get<PatientVoice>()->Call(IsIll() ? ill : "Wow");
+  const std::array calls = IsIll() ? std::array{"Oh1", "Oh2"} : std::array{"Wow", "Oops"};
+  _call = Get<PatientVoice>()->Call(calls[Random::Range(0, 2)]);
 }
 
 Routine TouchedPatient::ShutEyes() {

@@ -269,9 +269,14 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
     const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
-    _redrawing.push_back({held, scale, std::async(std::launch::async, [held, scale] {
-                            return BlueFirst(held->Render(scale));
-                          })});
+    const Vec2 size = glm::ceil(picture.size() * scale);
+    auto memory = _plain ? std::make_unique<TextureMemory>(static_cast<size_t>(size.x * size.y) * 4)
+                         : nullptr;
+    auto drawn = std::async(std::launch::async, [held, scale, memory = memory.get()] {
+      if (memory) memory->Write();
+      return BlueFirst(held->Render(scale));
+    });
+    _redrawing.push_back({held, scale, std::move(memory), std::move(drawn)});
   }
   return &*nearest;
 }
@@ -287,9 +292,10 @@ void ScreenPainter::TakeRedrawn() {
 // A strip a frame, as the game would stick with all of a vast one. True once that is done.
 bool ScreenPainter::HandOver(Redrawing& redrawing) {
   constexpr int kStrip = 1 << 20;  // pixels
-  auto& [picture, scale, drawn, pixels, texture, rows] = redrawing;
+  auto& [picture, scale, memory, drawn, pixels, texture, rows] = redrawing;
   if (drawn.valid()) {
     pixels = drawn.get();
+    memory.reset();
     const bool gone = picture.use_count() == 1;
     const auto made = gone ? std::nullopt : Make(*picture, scale, pixels);
     if (!made) return true;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/TextureMemory.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -56,6 +57,7 @@ class ScreenPainter : public Painter {
   struct Redrawing {
     std::shared_ptr<const Picture> picture;
     float scale;
+    std::unique_ptr<TextureMemory> memory;  // without a graphics card
     std::future<Pixels> drawn;
     Pixels pixels{};    // once it is drawn; they are handed over in strips,
     Texture texture{};  // to this one,

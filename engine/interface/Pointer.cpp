@@ -5,6 +5,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/interface/Canvas.h"
+#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Stages.h"
 #include "engine/scene/World.h"
@@ -166,7 +167,8 @@ void Lift(Finger& finger) {
   // Small children press roughly: where nothing can be dragged, all the way counts.
   const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
   const bool clicked =
-      nearEnough && finger.click && TakerFrom<IPointerClick>(event.under) == finger.click;
+      finger.click && ((nearEnough && TakerFrom<IPointerClick>(event.under) == finger.click) ||
+                       Takes<IClickWhenCarried>(*finger.click));
   Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
   if (clicked) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
   if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);

@@ -3,11 +3,12 @@
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 #include "Game/Scripts/Effects/PoolMono.h"
 #include "Game/Scripts/Effects/SVGColor.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::BubblesRoom {
 
 // A bubble, big or small: it floats up, and bursts at its goal or when it is tapped.
-class Bubble : public Component, public IPointerClick {
+class Bubble : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Bubble, Component, _spriteRenderer, _animator, _finalPosition, _sVGColor)
 
  public:

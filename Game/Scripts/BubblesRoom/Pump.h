@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/BubblesRoom/Bubbles.h"
 #include "Game/Scripts/CameraTools.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The second half of the bubbles room: the child pumps three big bubbles.
 namespace Tavimor::BubblesRoom {
@@ -26,7 +27,7 @@ class ProgresbarPumpingBubble : public Component {
 
 // The pump. It rests after each tap; the third one lets the bubble go, and the clip of that calls
 // CreateRandomBubble.
-class PumpingBubble : public Component, public IPointerClick {
+class PumpingBubble : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(PumpingBubble, Component, _bubblesSprite, _pump, _bubbles, _progressBar, _spawnPointBubble,
         _animator, _pointMove, _particles, _needCreateBubbles, CreateRandomBubble)
 

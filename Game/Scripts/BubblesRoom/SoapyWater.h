@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The first half of the bubbles room: water, scent and soap go into Pimsy's bowl.
 namespace Tavimor::BubblesRoom {
@@ -94,7 +95,7 @@ class Mixture : public PouredItem {
 };
 
 // One soap on the panel. The first that is tapped hops into the bowl; then none answers any more.
-class SoapUI : public Component, public IPointerClick {
+class SoapUI : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(SoapUI, Component, _pointInBowl, _soap)
 
  public:

@@ -36,13 +36,12 @@ Tween Swing(Transform& body, float rest, float degrees) {
 void FunTouchItem::OnStarted() {
   if (!_moves) _moves = &transform();
   _startScale = _moves->localScale();
-  _startTurn = _moves->localAngles().z;
 }
 
 void FunTouchItem::Action() {
   _funTouchSequence.Complete();
   _funTouchSequence = _swing == 0 ? Squash(*_moves, _startScale, _jump ? _jumpHeight : 0)
-                                  : Swing(*_moves, _startTurn, _swing);
+                                  : Swing(*_moves, _moves->localAngles().z, _swing);
 }
 
 void FunTouchItemEventSystem::AnswerTouch() {

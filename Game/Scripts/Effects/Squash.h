@@ -27,7 +27,6 @@ class FunTouchItem : public Component {
   float _jumpHeight = 0.16f;
   float _swing = 0;  // degrees to each side; with these it isn't squashed
   Vec3 _startScale{1};
-  float _startTurn = 0;
   Tween _funTouchSequence;
 };
 

@@ -7,6 +7,7 @@ namespace Tavimor {
 
 namespace {
 
+constexpr float kTap = 1;               // seconds; what is held longer was at work
 constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
@@ -60,9 +61,14 @@ void Shrug(SceneObject& thing) {
 
 }  // namespace
 
+void TouchAnswers::OnFrame() {
+  _held = Fingers::Phase() == FingerPhase::Began ? 0 : _held + Time::Delta();
+}
+
 void TouchAnswers::Answer(const PointerEvent& finger) {
   if (finger.taken) {
-    if (!finger.pressedBy || !finger.pressedBy->activeInScene() || IsHeard()) return;
+    if (_held > kTap || IsHeard()) return;
+    if (!finger.pressedBy || !finger.pressedBy->activeInScene()) return;
     if (IsThing(*finger.pressedBy)) return Shrug(*finger.pressedBy);
   }
   const auto seen = SeenAt(finger.world());

@@ -19,7 +19,10 @@ class TouchAnswers : public Component {
   void OnEnabled() override { Hear(Fingers::Tapped(), {this, &TouchAnswers::Answer}); }
 
  private:
+  void OnFrame() override;
   void Answer(const PointerEvent& finger);
+
+  float _held = 0;  // seconds since the last press
 };
 
 }  // namespace Tavimor

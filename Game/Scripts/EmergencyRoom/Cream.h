@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The first steps for an abrasion: cream is pressed onto a cotton pad.
 namespace Tavimor::EmergencyRoom::Abrasion {
@@ -53,7 +54,7 @@ class OpenItem : public PromptItem, public IPointerUp {
 };
 
 // The tube, which is tapped until the cream comes. Its closing clip ends the step.
-class CreamTube : public PromptItem, public IPointerClick {
+class CreamTube : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(CreamTube, PromptItem, _needClicks, _animator, _closeTubeClip, _eventTime)
 
  public:

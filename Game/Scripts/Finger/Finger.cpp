@@ -1,6 +1,7 @@
 #include "Game/Scripts/Finger/Finger.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/TaskLine.h"
 
 namespace Tavimor {
 
@@ -8,6 +9,7 @@ void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
   Reveal(object(), 0.2f);
   Show(1);
+  TaskLine::HandCame();
 }
 
 Finger& Finger::Show(FingerAnimation newParameter, int count) {

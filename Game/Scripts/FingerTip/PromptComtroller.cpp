@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
+#include "Game/Scripts/TaskLine.h"
 
 namespace Tavimor::Prompt {
 
@@ -13,6 +14,7 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
 void FingerPrompt::Reveal() {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
+  TaskLine::HandCame();
 }
 
 void FingerPrompt::Hide() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/ClickWhenCarried.h"
+
 namespace Tavimor::HeartProblem {
 
 // The strip with the heartbeat, which passes by again and again.
@@ -34,7 +36,7 @@ class HeartCalculator : public Component {
 };
 
 // Counts when it is tapped, then pops.
-class Heart : public Component, public IPointerClick {
+class Heart : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Heart, Component, _sliderPosition, MoveToSlider)
 
  public:

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "Game/Scripts/Infection/Kinds.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The game under the microscope.
 namespace Tavimor::Infection {
 
 // Pulses when all is found; a tap opens the game.
-class Microscope : public Component, public IPointerClick {
+class Microscope : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Microscope, Component, OnFallDown, OnDisapear)
 
  public:
@@ -30,7 +31,7 @@ class Microscope : public Component, public IPointerClick {
 };
 
 // Wanders from point to point until it is tapped, or touched by the needle.
-class Bacteria : public Component, public IPointerClick, public ITouch {
+class Bacteria : public Component, public IPointerClick, public IClickWhenCarried, public ITouch {
   SCENE(Bacteria, Component, boundCenter)
 
  public:

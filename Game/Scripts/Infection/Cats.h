@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Infection/Icons.h"
 #include "audio/PlayingSound.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // Those who help in the room of the vaccination.
 namespace Tavimor::Infection {
@@ -84,7 +85,7 @@ class PimsyController : public RoomCat {
 };
 
 // A sheet on the table; tapped, it flies to the wall.
-class PimsyPaper : public Component, public IPointerClick {
+class PimsyPaper : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(PimsyPaper, Component, _paperOnTheWall, _root)
 
  public:

@@ -31,6 +31,7 @@ Routine CollectInstrument::GetFromBoxWithDelay() {
 }
 
 void CollectInstrument::Offer(const char* voice) {
+  _isTouch = false;  // a touch before its turn
   _hint.Stop();
   _hint = StartRoutine(ShowFinger(FingerAnimation::Tap, 2, transform().position()));
   SayInstead(voice);
@@ -228,11 +229,7 @@ void Syringe::ArmIsWiped() {
   SetInteractive();
 }
 
-void Syringe::SetInteractive() {
-  if (_stage == Stage::Empty) return Offer("qm_hosp-75");
-  _isTouch = false;
-  Offer("qm_hosp-76");
-}
+void Syringe::SetInteractive() { Offer(_stage == Stage::Empty ? "qm_hosp-75" : "qm_hosp-76"); }
 
 void Syringe::ScaleToStart() {
   _scaleTween.Kill();

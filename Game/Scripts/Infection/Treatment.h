@@ -3,6 +3,7 @@
 #include "Game/Scripts/Infection/ItemOnTray.h"
 #include "Game/Scripts/Infection/Marks.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // The treatment: cotton, syringe and patch, one after another.
 namespace Tavimor::Infection {
@@ -110,9 +111,9 @@ class Patch : public ArmInstrument {
   void ActivatePatch() { Offer("qm_hosp-28"); }
 };
 
-// Is tapped or brought to the vial, comes back full, and is tapped or brought to the arm. The state
+// Tapped or let go anywhere, it goes to the vial, comes back full, and goes to the arm. The state
 // of its animator in which it fills must be marked.
-class Syringe : public CollectInstrument, public IUseStateMashine {
+class Syringe : public CollectInstrument, public IUseStateMashine, public IClickWhenCarried {
   SCENE(Syringe, CollectInstrument, _handsHolder, _vaccinePoint, _silhueteNearHand,
         CompleteAnimation)
 

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
 // Comes when the bolts are in. Three taps pump, and a fourth sends it away.
-class Pump : public Component, public IPointerClick, public IHavePrompt {
+class Pump : public Component, public IPointerClick, public IClickWhenCarried, public IHavePrompt {
   SCENE(Pump, Component, _delayClick, _pointOnScreen, _startPoint, _spring, _pimsy,
         _needClickOnPump)
 

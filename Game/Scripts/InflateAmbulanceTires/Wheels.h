@@ -2,11 +2,15 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
 // The flat one: a tap brings the camera close, and without its bolts it vanishes.
-class BrokeWheel : public Component, public IPointerClick, public IHavePrompt {
+class BrokeWheel : public Component,
+                   public IPointerClick,
+                   public IClickWhenCarried,
+                   public IHavePrompt {
   SCENE(BrokeWheel, Component, _cameraModificator, _particleSystem)
 
  public:
@@ -27,7 +31,10 @@ class BrokeWheel : public Component, public IPointerClick, public IHavePrompt {
 };
 
 // The new one: it slides in, hops onto the car when it is tapped, and takes the bolts.
-class ServiceableWheel : public Component, public IPointerClick, public IHavePrompt {
+class ServiceableWheel : public Component,
+                         public IPointerClick,
+                         public IClickWhenCarried,
+                         public IHavePrompt {
   SCENE(ServiceableWheel, Component, _pointsOnWheel, _startPoint, _pointOnCar, _cameraModificator,
         _animator, _parentBolts, ConnectPump, StopScaling, Disable)
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/Items/ItemController.h"
 
+#include "Game/Scripts/TaskLine.h"
+
 namespace Tavimor {
 
 void ItemController::Begin() {
@@ -21,6 +23,7 @@ void ItemController::NextItem() {
 
 void ItemController::MakeCurrent(Ref<Item> item) {
   _currentItem = item;
+  TaskLine::Forget();
   item->EnableAction(true);
   Hear(item->OnEnableNextItem, {this, &ItemController::NextItem});
 }

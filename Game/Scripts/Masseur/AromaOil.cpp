@@ -1,5 +1,6 @@
 #include "Game/Scripts/Masseur/AromaOil.h"
 
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Masseur {
@@ -33,6 +34,7 @@ void AromaOil::HideScrollView(Ref<SceneObject> bottle) {
 }
 
 Routine AromaOil::PourOil(Ref<SceneObject> bottle) {
+  TaskLine::Forget();  // the cats are at work now
   co_yield RealSeconds(3);
   OnFillBath();
   co_yield ScaleTo(bottle->transform(), 0.0f, 0.5f);

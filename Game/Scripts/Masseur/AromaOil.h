@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Masseur/MasseurItem.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::Masseur {
 
@@ -32,7 +33,7 @@ class AromaOil : public MasseurItem, public IBeginDrag {
 };
 
 // An oil in the list. Only the first pick of a visit counts, whichever entry it is.
-class OilUI : public Component, public IPointerClick {
+class OilUI : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(OilUI, Component, aromaOil)
 
  public:

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/SVGColor.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 // What goes into the mixing tub before the oil.
 namespace Tavimor::Masseur {
@@ -79,9 +80,9 @@ class SlaveFlower : public TippingItem {
   Ref<SceneObject> _afloat;  // on the water
 };
 
-// The salt. A finger that strays from it only sends it over the tub; a tap makes it pour. The
+// The salt: tapped, or let go anywhere, it pours into the tub. The
 // animator beside it has the triggers FallSalt and FallSaltBack.
-class Salt : public MasseurItem {
+class Salt : public MasseurItem, public IClickWhenCarried {
   SCENE(Salt, MasseurItem, _bathPoint, _particle, _particleLiquid, _root)
 
  public:

@@ -1,11 +1,15 @@
 #pragma once
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::MeasurePressure {
 
 // What the child uses of the tonometer. While it is its turn it glows; then one tap is enough.
-class TonometerItem : public Component, public IPointerClick, public IHavePrompt {
+class TonometerItem : public Component,
+                      public IPointerClick,
+                      public IClickWhenCarried,
+                      public IHavePrompt {
   SCENE(TonometerItem, Component, OnClick, _jumpHeight, _stars, _glow)
 
  public:

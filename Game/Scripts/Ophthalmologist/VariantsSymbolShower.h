@@ -5,11 +5,12 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Ophthalmologist/Board.h"
 #include "audio/PlayingSound.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Game::Ophthalmologist {
 
 // One answer to tap.
-class SymbolVariantShow : public Component, public IPointerClick {
+class SymbolVariantShow : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(SymbolVariantShow, Component, _view, _pulsing)
 
  public:

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
 
 // A bottle in the cupboard.
-class Mixture : public Component, public IPointerClick {
+class Mixture : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(Mixture, Component, _index)
 
  public:

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace PharmaryMixture {
@@ -144,6 +145,7 @@ void Shelf::NextGroupsMixturesActivate() {
 void Shelf::ActivateClickMixture() {
   Get<Collider>()->SetEnabled(false);
   StopShowPrompt();
+  Tavimor::TaskLine::Forget();
   _mixtureToFind->Activate();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace PharmaryMixture {
 
@@ -46,7 +47,7 @@ class GroupMixtures : public Component {
 };
 
 // The wanted mixture, hidden behind the others.
-class MixtureToFind : public Component, public IPointerClick {
+class MixtureToFind : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(MixtureToFind, Component, _spriteRenderer, _hint)
 
  public:
@@ -69,7 +70,7 @@ class MixtureToFind : public Component, public IPointerClick {
 };
 
 // One shelf of the cupboard. Once the magnifier has found it, each tap clears a group of bottles.
-class Shelf : public Component, public IPointerClick, public IHavePrompt {
+class Shelf : public Component, public IPointerClick, public IClickWhenCarried, public IHavePrompt {
   SCENE(Shelf, Component, _groupsMixtures, _mixtureSptite, _mixtureToFind, _positionOutScreen,
         _blikSprite)
 

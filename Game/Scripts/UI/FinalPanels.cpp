@@ -6,11 +6,13 @@
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
 
 void FinalPanelCameraRenderer::Show() {
+  TaskLine::Forget();
   _finalPanelUI->SetActive(true);
   PatientFace::CureOnStage();
   const bool thanksInTheHall = CharacterSelector::s_instance &&

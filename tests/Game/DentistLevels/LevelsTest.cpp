@@ -272,7 +272,22 @@ TEST(DentistXRayPhotos, HintAtABadToothAndEndAfterAMinute) {
   EXPECT_TRUE(TapOne<BadTooth>(play, [](const auto&) { return true; }));
   play.Wait(30);
   EXPECT_FALSE(play.Has(kFinalButton));
-  play.WaitFor(kFinalButton, 4);
+  play.WaitFor(kFinalButton, 8);
+}
+
+TEST(DentistXRayPhotos, SeePimsyHealWhatTheChildHasNotFound) {
+  RoomPlay play("DentistXRayPhotos");
+  play.WaitFor("Timer");
+  play.Wait(10);
+  const auto photos = FindAllInScenes<PhotoController>();
+  const auto shown =
+      std::ranges::find_if(photos, [](const auto& photo) { return Length(PointOf(*photo)) < 3; });
+  ASSERT_NE(shown, photos.end());
+  const auto isBad = [](const auto& tooth) { return tooth->isActiveBadTooth; };
+  const auto teeth = (*shown)->GetAllInChildren<BadTooth>();
+  EXPECT_TRUE(std::ranges::any_of(teeth, isBad));
+  play.WaitFor(kFinalButton, 60);
+  EXPECT_TRUE(std::ranges::none_of(teeth, isBad));
 }
 
 TEST(DentistXRayPhotos, CountTwoSpotsOfOneToothOnceAndEndWhenNoPhotoIsLeft) {

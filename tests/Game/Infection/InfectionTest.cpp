@@ -57,6 +57,8 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
     EXPECT_EQ(std::ssize(LivingGerms(play)), germs - 1);
   }
   ChaseGerms(play);
+  WaitUntilUsable(play, "Cotton");
+  play.Tap("Syringe");  // too early, which the hand forgets
   const std::string arm = play.patient + "/MarkPoint";
   for (const auto& [tool, place] : std::vector<std::pair<std::string, std::string>>{
            {"Cotton", arm}, {"Syringe", "OverVaccine"}, {"Syringe", arm}, {"Patch", arm}}) {

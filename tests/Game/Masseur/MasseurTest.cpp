@@ -81,9 +81,6 @@ TEST(Masseur, AThingWorksOnceInItsTurnHoweverItIsHandled) {
 
   play.Drag("Salt", Vec2(4, 0));
   play.Wait(5);
-  EXPECT_EQ(steps.count, 2) << "the salt waits over the tub for a tap";
-  play.TapWhenShown("Salt");
-  play.Wait(4.2f);
   EXPECT_EQ(steps.count, 3);
 }
 

@@ -108,7 +108,6 @@ TEST_P(SmallHands, BreakNothing) {
   const unsigned seed = NumberFromEnvironment("HANDS_SEED", 1);
   const auto seconds = static_cast<float>(NumberFromEnvironment("HANDS_SECONDS", 30));
   TolerateError("There is still a transition");  // two ways out were touched; the first counts
-  TolerateError("ClosePausePanel");              // a room has ended while it was paused
   Random::Seed(seed);
   RoomPlay play(scene, AnyPatient(seed + scene.size()));
   Child child(play, seed);

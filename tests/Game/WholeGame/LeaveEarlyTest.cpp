@@ -110,6 +110,41 @@ TEST_P(LastSteps, CureAPatientThatIsLeftWhileItRejoices) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
+TEST(Cured, BothGoHomeWhoWereLeftWhileTheyRejoiced) {
+  Store::SetInt("FirstTimeInHall", 1);
+  RoomPlay play("Infection", Character::Frog, Need::Injection);
+  HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);
+  const auto leaveOnceCured = [&play](Character patient, const std::string& home) {
+    StepsOf(Scene::Active().name())(play);
+    play.WaitFor(
+        "the cure", [=] { return NeedController::GetNeed(patient) == Need::None; }, 1);
+    TouchTheHouse(play);
+    play.WaitForScene(home);
+    play.Wait(2);
+  };
+  leaveOnceCured(Character::Frog, kFirstFloor);
+
+  Patient& next = *WhoIsAt(play, "FirstSpot");
+  NeedController::MakeWell(next.character());
+  NeedController::SetSpecialNeed(next.character(), Need::PharmacyPills);
+  next.cloud->Activate(Need::PharmacyPills);
+  const std::string second = next.name();
+  const Character its = next.character();
+  play.Tap(second + "/Thought/Cloud/Bubble/PlayButton");
+  play.WaitForScene("PharmacyPills");
+  play.Wait(1);
+  leaveOnceCured(its, kSecondFloor);
+
+  play.Tap("ZeroFloorButton");
+  play.WaitForScene(kGroundFloor);
+  for (const std::string& patient : {second, std::string("Frog")}) {
+    play.WaitFor("ResultPanel");
+    play.WaitUntilGone("ResultPanel");
+    play.WaitUntilGone(patient);
+  }
+  EXPECT_EQ(Bank::GetCoins(), 2 * Coins::kForACure);
+}
+
 using Games = testing::TestWithParam<std::string>;
 INSTANTIATE_TEST_SUITE_P(Of, Games,
                          testing::Values("BubblesRoom", "PlayroomCollectDoctors", "WashTheFloors",

@@ -174,7 +174,6 @@ INSTANTIATE_TEST_SUITE_P(Seeds, Memory, testing::Range(1, 5));
 
 // HANDS_SEED in the environment brings another chance, TRIPS more of them.
 TEST_P(Memory, OfTheHospitalIsRight) {
-  TolerateError("ClosePausePanel");  // some rooms lead on while the child looks at the pause panel
   Random::Seed(GetParam() + NumberFromEnvironment("HANDS_SEED", 0));
   Parent child;
   for (int trip = 0; trip < NumberFromEnvironment("TRIPS", 20); ++trip) {

@@ -77,7 +77,7 @@ void TourOfTheDentistsToys(Walk& walk) {
 
 void TourOfThePlayrooms(Walk& walk) {
   walk.Enter("PlayroomIcon");  // its sign, from anywhere on the floor
-  EXPECT_EQ(NeedController::GetNeed(CharacterSelector::GetCharacterStatic()), Need::Playroom);
+  EXPECT_EQ(NeedController::GetNeed(HospitalHallLoader::GetLastCharacter()), Need::Playroom);
   walk.Enter("Exit");
   walk.Wait(3);
   walk.SendThrough(walk.TakeFromTheRow(), walk.The<Door>("PlayroomDoor"));

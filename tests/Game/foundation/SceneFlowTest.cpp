@@ -174,9 +174,8 @@ TEST(CoinGift, IsPaidOnceByAPanelThatIsSwitchedOff) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForAGame);
 }
 
-// Whichever way a paused room is left.
-TEST(SceneSwitcher, LeavesAPausedRoomForItsDefaultScene) {
-  ExpectError("ClosePausePanel");
+// Whichever way a room ends while the child looks at the pause box.
+TEST(SceneSwitcher, LeavesAPausedRoomOnlyWhenTheChildGoesOn) {
   const std::function<void()> ways[] = {[] { SceneSwitcher::FinishScene(); },
                                         [] { SceneSwitcher::FinishSceneWithDelay(1); },
                                         [] { SceneSwitcher::FinishNGoToPrevios(); }};
@@ -185,6 +184,10 @@ TEST(SceneSwitcher, LeavesAPausedRoomForItsDefaultScene) {
     JXT::PauseManager::SetPause(true);
     play.Wait(0.5f);
     leave();
+    play.Wait(10);
+    EXPECT_EQ(Scene::Active().name(), "Endings");
+    EXPECT_TRUE(JXT::PauseManager::IsPaused());
+    JXT::PauseManager::SetPause(false);
     play.WaitForScene("HospitalHallZeroFloor", 10);
     play.Wait(1);
   }

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance::SkiResort {
@@ -43,7 +44,7 @@ class CupTea : public Component {
 };
 
 // Three taps heat it; then it is carried to the cup.
-class Kettle : public PromptItem, public IPointerClick {
+class Kettle : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(Kettle, PromptItem, _slider, _kattleAnimator, _drag, _slot, _cup)
 
  public:

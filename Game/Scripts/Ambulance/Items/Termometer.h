@@ -2,12 +2,13 @@
 
 #include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 #include "Game/Scripts/Items/PromptItem.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 
 // At a tap it vanishes from its tray, which is its parent, measures under the patient's arm, and
 // comes back.
-class Termometer : public PromptItem, public IPointerClick {
+class Termometer : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(Termometer, PromptItem, _saver, _termometerAnimator, _particle)
 
  public:

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/interface/ClickWhenCarried.h"
 #include "engine/scene/RecordRef.h"
 
 // What flies through the kitchen and the sweet shop.
@@ -76,7 +77,7 @@ class TossedObject : public Component, public IPooledObject {
 };
 
 // A food that is good for the teeth, or not.
-class Product : public TossedObject, public IPointerClick {
+class Product : public TossedObject, public IPointerClick, public IClickWhenCarried {
   SCENE(Product, TossedObject, _isGoodProduct, _products, _cancelIcon, _star, _endStars)
 
  public:
@@ -101,7 +102,7 @@ class Product : public TossedObject, public IPointerClick {
 };
 
 // A microbe that flies along with the food, and pops at a tap.
-class MicrobeFan : public TossedObject, public IPointerClick {
+class MicrobeFan : public TossedObject, public IPointerClick, public IClickWhenCarried {
   SCENE(MicrobeFan, TossedObject, _endParticle, m_skeleton, m_skins, m_idleAnimations,
         m_deathAnimation, _microbeKillClipList)
 

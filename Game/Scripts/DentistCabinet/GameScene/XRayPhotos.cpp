@@ -1,5 +1,6 @@
 #include "Game/Scripts/DentistCabinet/GameScene/XRayPhotos.h"
 
+#include "Game/Scripts/TaskLine.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 
 void BadTooth::OnCreated() {
@@ -7,10 +8,14 @@ void BadTooth::OnCreated() {
 }
 
 void BadTooth::ToothTreatment() {
+  Heal();
+  OnTreatmentTooth();
+}
+
+void BadTooth::Heal() {
   Dravellis::PlayParticlesAt(_stars, transform().position());
   CloneToothTreatment();
   if (_cloneBadPart) _cloneBadPart->CloneToothTreatment();
-  OnTreatmentTooth();
 }
 
 void BadTooth::CloneToothTreatment() {
@@ -60,6 +65,21 @@ bool PhotoController::IsBegun() const {
 
 void PhotoController::PlayEndingEffects() {
   for (const auto& tooth : _badToothList) tooth->PlayEndingStars();
+}
+
+Routine PhotoController::HealTheRest(Ref<Tavimor::Finger> hand) {
+  for (const auto& tooth : _badToothList) {
+    if (!tooth->isActiveBadTooth) continue;
+    const Vec2 place = tooth->transform().position();
+    if (hand->live()) co_yield MoveTo(hand->transform(), place, 0.3f);
+    hand->transform().SetPosition(WithZ(place));
+    hand->Show(Tavimor::FingerAnimation::Tap, 1);
+    co_yield Seconds(0.5f);
+    AudioController::PlaySound("LevelChange");
+    tooth->Heal();
+    co_yield Seconds(0.2f);
+  }
+  if (hand && hand->live()) hand->Hide();
 }
 
 // --- CounterScript ---
@@ -145,6 +165,14 @@ void LevelController::BackMoveLevelFhoto() {
   _tween = MoveTo(_levels.at(_num)->transform(), Vec3(0, -30, 0), 1.5f)
                .OnDone({this, &LevelController::MoveLevelFhoto});
   Dravellis::PlayEffect(_movePhotoDownClip);
+}
+
+Routine LevelController::Finish() {
+  StopLevels();
+  Tavimor::TaskLine::Forget();
+  if (_tween.running()) co_yield _tween;
+  co_yield _levels.at(_num)->HealTheRest(_pimsysHand);
+  OnHealed();
 }
 
 void LevelController::StopLevels() {

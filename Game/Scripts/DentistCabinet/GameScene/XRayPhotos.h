@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/GameScene/Feedback.h"
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
+#include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
 
 // The level in which the child finds the bad teeth on X-ray photos.
@@ -16,6 +17,7 @@ class BadTooth : public Component {
   bool isActiveBadTooth = true;  // not treated yet
 
   void ToothTreatment();
+  void Heal();                 // not by the child, so it is not counted
   void CloneToothTreatment();  // the same, but it is not counted
   void PlayEndingStars();
 
@@ -39,7 +41,8 @@ class PhotoController : public Component {
   void ActivationBadToothHelper();
   void OutlinePulsation();
   void PlayEndingEffects();
-  bool IsBegun() const;  // the child has found one of its teeth
+  Routine HealTheRest(Ref<Tavimor::Finger> hand);  // one tooth after another
+  bool IsBegun() const;                            // the child has found one of its teeth
   void Hide() { _nodeHide->Do(); }
 
  private:
@@ -92,8 +95,8 @@ class CounterScript : public Component {
 // Brings the photos one by one.
 class LevelController : public Component {
   SCENE(LevelController, Component, _levels, _counterBadsTeeth, _counterScript, _levelPosition,
-        _movePhotoUpClip, _movePhotoDownClip, InitStartScene, MoveLevelFhoto, NextLevel,
-        BackMoveLevelFhoto, StopLevels, HideLevels)
+        _movePhotoUpClip, _movePhotoDownClip, _pimsysHand, OnHealed, InitStartScene, MoveLevelFhoto,
+        NextLevel, BackMoveLevelFhoto, HealTheRest, StopLevels, HideLevels)
 
  public:
   static inline Event<int> OnCountBadTeeth;  // of the photo that comes
@@ -102,11 +105,15 @@ class LevelController : public Component {
   void MoveLevelFhoto();  // forgets the present one, and brings another
   void NextLevel();
   void BackMoveLevelFhoto();
+  // The time is up: no other photo comes, and Pimsy heals what the child has not found on this one.
+  void HealTheRest() { StartRoutine(Finish()); }
+  Event<> OnHealed;   // nothing bad is left in sight
   void StopLevels();  // the photo that is there stays in sight, and no other comes
   void HideLevels();  // but for one on which the child has found a tooth; no other comes
 
  private:
   void OnEnabled() override;
+  Routine Finish();
 
   // The first is the tutorial's; the last comes only when no other is left.
   std::vector<Ref<PhotoController>> _levels;
@@ -114,6 +121,7 @@ class LevelController : public Component {
   Ref<CounterScript> _counterScript;
   Ref<Transform> _levelPosition;
   std::string _movePhotoUpClip, _movePhotoDownClip;
+  Ref<Tavimor::Finger> _pimsysHand;
   int _num = 0;  // the present one
   Tween _tween;  // its way up or down
   DelayHandle _leaving;

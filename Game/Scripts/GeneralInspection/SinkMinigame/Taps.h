@@ -3,12 +3,16 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "audio/PlayingSound.h"
+#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::GeneralInspection {
 
 // A handle of the tap. A tap on it opens or closes it, but not while a bowl that was brought all
 // the way fills, and no more once that is full.
-class TapHandle : public Component, public IPointerClick, public IHavePrompt {
+class TapHandle : public Component,
+                  public IPointerClick,
+                  public IClickWhenCarried,
+                  public IHavePrompt {
   SCENE(TapHandle, Component, _inactionTimer, _openState, SetInteractive)
 
  public:

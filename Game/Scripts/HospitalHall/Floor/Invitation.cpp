@@ -1,0 +1,55 @@
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
+
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "Game/Scripts/TaskLine.h"
+
+namespace Tavimor::HospitalHall {
+namespace {
+
+constexpr const char* kInvitation = "hall-help";
+constexpr float kPause = 1.5f;  // seconds
+
+}  // namespace
+
+void Invitation::OnFrame() {
+  if (!SomebodyWaits()) {
+    _calm = 0;
+    if (std::exchange(_isDue, false)) TaskLine::Withdraw(kInvitation);
+    return;
+  }
+  if (_isDue) return;
+  const bool disturbs =
+      Fingers::Count() > 0 || AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
+  _calm = disturbs ? 0 : _calm + Time::Delta();
+  if (_calm < kPause) return;
+  _isDue = true;
+  if (std::exchange(_hasAsked, true)) {
+    TaskLine::Expect(kInvitation);
+  } else {
+    AudioController::PlayVoice("hall-help");
+  }
+}
+
+bool Invitation::SomebodyWaits() {
+  if (GlobalSceneInteractionController::isGlobalLockInteractive() || CharacterBottomPanel::isShow())
+    return false;
+  const Box view = CameraContoller::s_instance->view();
+  bool waits = false;
+  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+    const PatientInputManager& input = patient->patientInputManager();
+    const PatientPosition place = input.place();
+    if (!patient->object().activeInScene() || place == PatientPosition::OnBottomPanel ||
+        Patient::WaitsInLift(patient->character())) {
+      continue;
+    }
+    if (input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor)
+      return false;
+    const auto button = patient->cloud->buttonArea();
+    waits = waits || (button && view.Contains(button->center()));
+  }
+  return waits;
+}
+
+}  // namespace Tavimor::HospitalHall
