@@ -1,8 +1,12 @@
 #include "tests/support/Play.h"
 
+#include "audio/AudioController.h"
 #include "engine/Launch.h"
+#include "engine/animation/Pose.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/interface/Interface.h"
+#include "tests/support/RoomPlay.h"
 
 namespace engine {
 
@@ -35,3 +39,67 @@ std::string Play::PictureOf(const std::string& name) const {
 std::string Play::TextOf(const std::string& name) const { return The<Text>(name).text(); }
 
 }  // namespace engine
+
+namespace Tavimor {
+namespace {
+
+bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
+  while (part && part != &whole) part = part->parent();
+  return part;
+}
+
+// What lies over most of the eyes, beside the patient's own things; empty if the face is seen, or
+// out of view.
+std::string CoverOf(SceneObject& patient) {
+  constexpr float kEye = 0.3f;  // from the nose, in the patient's size
+  const SceneObject* face = Pose::Find(patient, "EyesPoint");
+  if (!face || !Camera::Main()->view().Contains(face->transform().position())) return "";
+  const Transform& eyes = face->transform();
+  const DrawingRank head(*Pose::Find(patient, "Head"));
+  const float aside = kEye * std::abs(eyes.worldScale().x);
+  int covered = 0;
+  std::string cover;
+  for (const Vec2 way : {Vec2(0), Vec2(1, 0), Vec2(-1, 0), Vec2(0, 1), Vec2(0, -1)}) {
+    const Vec2 point = Vec2(eyes.position()) + way * aside;
+    for (const auto& sprite : FindAllInScenes<SpriteRenderer>()) {
+      const bool opaque = sprite->live() && sprite->bounds().Contains(point) &&
+                          sprite->colour().a * sprite->tint().a * sprite->AlphaAt(point) > 0.5f;
+      const SceneObject& thing = sprite->object();
+      if (!opaque || IsPartOf(&thing, patient) || DrawingRank(thing) < head) continue;
+      if (thing.Get<SpriteRenderer::Effect>()) continue;  // painted in, or rubbed away
+      cover = thing.Path();
+      ++covered;
+      break;
+    }
+  }
+  return covered > 2 ? cover : "";
+}
+
+}  // namespace
+
+void RoomPlay::AfterFrame() {
+  const std::string scene = Scene::Active().name();
+  if (std::exchange(_scene, scene) != scene) {
+    _opened = Time::Frame();
+    _heard.clear();
+  }
+  for (const PlayingSound& line :
+       AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
+    _heard.insert(line.Clip()->name());
+  }
+  const bool opens = Time::Frame() == _opened + 20;
+  // In the hall a patient may well stand behind the lift's door.
+  if (_hidden || !(opens || Time::Frame() % 25 == 0) || scene.starts_with("HospitalHall")) return;
+  for (const auto& patient : FindAllInScenes<CharacterIdentifier>()) {
+    SceneObject& figure = patient->object();
+    const auto pose = figure.Get<CharacterAnimatorController>();
+    const bool rejoices = pose && (pose->parameter() == AnimatorParameters::Joi ||
+                                   pose->parameter() == AnimatorParameters::SittingJoy);
+    if (!(opens || rejoices)) continue;
+    const std::string cover = CoverOf(figure);
+    _hidden = !cover.empty();
+    if (_hidden) return Trouble(Join(cover, " hides the face of ", figure.name()));
+  }
+}
+
+}  // namespace Tavimor
