@@ -12,6 +12,7 @@
 #include "engine/device/ScriptedClients.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
 #include "tests/support/HandPlay.h"
+#include "tests/support/OnAPhone.h"
 
 namespace Tavimor::CutScene {
 namespace {
@@ -35,6 +36,8 @@ void StartAnew(RoomPlay& play) {
   PressPlay(play);
   play.WaitForScene("StreetCutScene");
 }
+
+const OnAPhone kSuites{"Tutorial"};  // else the analytics hear nothing
 
 struct Tutorial : testing::Test {
   // What the analytics have heard of the child's moves.

@@ -15,6 +15,7 @@ using Names = std::set<std::string>;
 const Names kNotForAChild{
     "SceneList",    // for those who make the game
     "DressDoctor",  // an opening that has no room yet
+    "RateMeScene",  // only a phone has a shop to send to
 };
 
 // Of the scenes in these folders of Game/Scenes, those that the walk has still to enter and leave.
