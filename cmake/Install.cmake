@@ -10,6 +10,9 @@ install(DIRECTORY Game/Resources Game/Scenes DESTINATION share/hospital/Game PAT
 install(DIRECTORY Game/Shipped DESTINATION share/hospital/Game OPTIONAL)
 install(FILES app/help.txt DESTINATION share/hospital/app)
 install(FILES app/copyright DESTINATION share/doc/hospital)
+execute_process(COMMAND gzip -9n INPUT_FILE ${PROJECT_SOURCE_DIR}/app/changelog
+                OUTPUT_FILE ${PROJECT_BINARY_DIR}/changelog.gz COMMAND_ERROR_IS_FATAL ANY)
+install(FILES ${PROJECT_BINARY_DIR}/changelog.gz DESTINATION share/doc/hospital)
 
 # The entry names the program's whole path: the menu may not know a folder of the user's own.
 install(CODE "configure_file(\"${PROJECT_SOURCE_DIR}/app/hospital.desktop\"
@@ -22,12 +25,15 @@ set(CPACK_GENERATOR DEB)
 set(CPACK_PACKAGE_FILE_NAME hospital)
 set(CPACK_PACKAGE_DIRECTORY ${PROJECT_SOURCE_DIR}/build)
 set(CPACK_PACKAGE_CONTACT "Tavimor <hospital@tavimor.invalid>")  # no address is known
-set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Hospital game for children who can't read yet")
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "game for children who can't read yet, in a hospital")
+set(CPACK_PACKAGE_DESCRIPTION "Cats, other animals and dolls wait to be treated. The child brings
+each to the room it needs, examines and treats it there with its own
+finger, and gets it home healthy.")
 set(CPACK_SET_DESTDIR ON)  # so that the entry names the place where the program will lie
 set(CPACK_INSTALL_PREFIX /usr)
 set(CPACK_STRIP_FILES ON)
 set(CPACK_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS ${CMAKE_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS})
-set(CPACK_DEBIAN_PACKAGE_SECTION games)
+set(CPACK_DEBIAN_PACKAGE_SECTION education)  # in the section games, programs lie in /usr/games
 set(CPACK_HOSPITAL_PROGRAM ${PROJECT_BINARY_DIR}/hospital)
 set(CPACK_PROJECT_CONFIG_FILE ${PROJECT_SOURCE_DIR}/cmake/PackageDepends.cmake)
 include(CPack)

@@ -26,7 +26,6 @@ class SceneLoad : public Running {
   std::string _name;
   SceneMode _mode = SceneMode::Single;
   float _progress = 0;
-  bool _ready = false;   // 0.9 has been readable for a frame
   bool _unload = false;  // leaves the scene instead
 };
 

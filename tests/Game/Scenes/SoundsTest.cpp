@@ -73,9 +73,7 @@ void AddNamesInData(const Json& data, Names& names, const std::string& key = "")
 TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   Names named{"OpenLiftDoor", "CloseLiftDoor", "jxt_rateme_dialogue"};  // not where they are played
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
-  // Recorded, and not yet played everywhere.
-  named.insert(
-      {"hall-help", "map-choose", "map-coins", "map-opened", "place-help", "playroom-choose"});
+  // The calls of patients, spoken in three sizes.
   for (const std::string call : {"Oh1", "Oh2", "Oops", "Wow"}) {
     for (const char* size : {" - small", " - middle", " - big"}) named.insert(call + size);
   }
