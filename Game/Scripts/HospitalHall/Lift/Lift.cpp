@@ -1,13 +1,13 @@
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::HospitalHall {
 
 void Lift::SetPatient(PatientInputManager& patient) {
   if (_shadow) _shadow->SetEnabled(false);
-  AudioController::PlayVoice("qm_hosp-106");
+  SayInstead("qm_hosp-106");
   _patient = patient;
   CameraContoller::s_instance->MoveToLift();
   OnPatientEnterLift(_patient);
