@@ -14,6 +14,7 @@ int Sum(int a, int b) {
 }  // namespace
 
 int Bank::GetCoins() { return std::max(0, Store::GetInt(_playerPrefabsKey)); }
+int Bank::GetCoinsEverEarned() { return Store::GetInt(_playerGeneralPrefabsKey); }
 
 void Bank::AddCoins(int coins) {
   if (coins < 0) return;

@@ -6,13 +6,14 @@ namespace Tavimor {
 class Bank {
  public:
   static int GetCoins();
+  static int GetCoinsEverEarned();
   static void AddCoins(int coins);
   static bool SpendCoins(int coins);  // false, and nothing is spent, if there are too few
   static inline Event<> CoinsAmountChanged;
 
  private:
   static constexpr const char* _playerPrefabsKey = "Coins";
-  static constexpr const char* _playerGeneralPrefabsKey = "GeneralCoins";  // all ever added
+  static constexpr const char* _playerGeneralPrefabsKey = "GeneralCoins";
 };
 
 // Writes the balance into the text on its object.

@@ -55,6 +55,15 @@ void HandPlay::DoAsTheHandDoes() {
 void HandPlay::FollowTheHand(const std::function<bool()>& done,
                              const std::vector<std::function<void(RoomPlay&)>>& withoutHand) {
   auto known = withoutHand.begin();
+  FollowTheHand(done, [&] {
+    if (known == withoutHand.end()) return false;
+    (*known++)(*this);
+    return true;
+  });
+}
+
+void HandPlay::FollowTheHand(const std::function<bool()>& done,
+                             const std::function<bool()>& helpItself) {
   for (int gestures = 0; !testing::Test::HasFailure(); ++gestures) {
     for (int i = 0; i < Frames(kPatience) && !done() && !HintShown(); ++i) Wait(kFrame);
     if (done()) return;
@@ -64,8 +73,7 @@ void HandPlay::FollowTheHand(const std::function<bool()>& done,
       if (gesture.empty() || done()) continue;
       const auto pressed = Fingers::ObjectAt(gesture.front());
       if (!pressed || !Meddles(*pressed)) Copy(gesture);
-    } else if (known != withoutHand.end()) {
-      (*known++)(*this);
+    } else if (helpItself()) {
       _last.clear();
     } else {
       Picture("none");

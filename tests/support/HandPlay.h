@@ -16,6 +16,8 @@ class HandPlay : public RoomPlay {
   // HANDS_PICTURES in the environment names a folder for pictures of both ends of each gesture.
   void FollowTheHand(const std::function<bool()>& done,
                      const std::vector<std::function<void(RoomPlay&)>>& withoutHand = {});
+  // Whenever no hand comes, the child helps itself, if it can.
+  void FollowTheHand(const std::function<bool()>& done, const std::function<bool()>& helpItself);
 
  protected:
   // True if the child has done something else with what the hand presses on, and so looks again.

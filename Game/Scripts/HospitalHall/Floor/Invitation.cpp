@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/TaskLine.h"
@@ -33,8 +34,10 @@ void Invitation::OnFrame() {
 }
 
 bool Invitation::SomebodyWaits() {
-  if (GlobalSceneInteractionController::isGlobalLockInteractive() || CharacterBottomPanel::isShow())
+  if (GlobalSceneInteractionController::isGlobalLockInteractive() ||
+      CharacterBottomPanel::isShow() || NewWay::isPointing()) {
     return false;
+  }
   const Box view = CameraContoller::s_instance->view();
   bool waits = false;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {

@@ -4,7 +4,7 @@ namespace Tavimor::HospitalHall {
 
 // Asks the child to help, as long as the yellow button of somebody who waits is in view: soon after
 // the floor has opened, and again as every task is. It keeps silent while somebody speaks, comes
-// in, is on the way, or is being sent home.
+// in, is on the way, or is being sent home, and while the hand shows a way out.
 class Invitation : public Component {
   SCENE(Invitation, Component)
 

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
@@ -127,6 +128,7 @@ void PatientCloudButton::HideFinger() {
 void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
+                        NewWay::isPointing() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
 }

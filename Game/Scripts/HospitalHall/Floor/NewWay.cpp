@@ -1,0 +1,45 @@
+#include "Game/Scripts/HospitalHall/Floor/NewWay.h"
+
+#include "Game/Scripts/Bank.h"
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/NeedController.h"
+
+namespace Tavimor::HospitalHall {
+
+void NewWay::OnStarted() {
+  const std::string known = "Known" + EnumName(_to);
+  if (TVHelper::GetPrevScene() == _to) Store::SetInt(known, 1);
+  if (!Store::Has(known)) StartRoutine(Point());
+}
+
+Routine NewWay::Point() {
+  constexpr int kTimes = 3;
+  const auto button =
+      GetInChildren<TransitionMinigameButton>();  // none if a tap leads away at once
+  for (int time = 0; time < kTimes;) {
+    co_yield Seconds(1);
+    if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
+    s_pointing = this;
+    _finger->ShowThenHide(FingerAnimation::Tap, 4);
+    for (int second = 0; second < 5; ++second) {
+      co_yield Seconds(1);
+      // What has popped up under the hand stays until that has shown it too.
+      if (button && button->transform().localScale().x > 0) button->PopUp();
+    }
+    ++time;
+  }
+  s_pointing = nullptr;
+}
+
+bool NewWay::IsOpen() const {
+  const auto thing = Get<TransitionMinigame>();
+  const bool isMute = thing && !thing->isInteractive;
+  const bool othersPoint = (isPointing() && s_pointing != this) || TVHelper::isPointing();
+  return !isMute && !othersPoint && !Departure::underWay() && !CharacterBottomPanel::isShow() &&
+         !GlobalSceneInteractionController::isGlobalLockInteractive() &&
+         NeedController::lastTreatCharacter() == Character::None;
+}
+
+}  // namespace Tavimor::HospitalHall
