@@ -107,7 +107,7 @@ TEST(PillsRoom, ShowsNoHandOnAPackageThatWasFilledOnItsWay) {
   const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
   ASSERT_TRUE(play.Has(package + "/Lid"));
   EXPECT_LT(Distance(play.PlaceOf("Tablet1"), play.PlaceOf(package + "/Place1")), 0.001f);
-  for (int frame = 0; frame < 400; ++frame) {
+  for (int frame = 0; frame < 400 && !play.Has("WellDone/Prize/Next"); ++frame) {
     play.Wait(Player::kFrame);
     ASSERT_FALSE(play.HintShown());
   }
