@@ -10,7 +10,8 @@
 namespace Tavimor {
 namespace {
 
-constexpr float kWithoutHand = 15;  // seconds
+constexpr float kSoonest = 10;  // seconds
+constexpr float kWithoutHand = 15;
 constexpr float kLater = 30;
 
 Ref<TaskLine> instance;
@@ -42,7 +43,8 @@ void TaskLine::HandCame() {
   if (!instance) return;
   ++instance->_hands;
   instance->_still = 0;
-  const bool isDue = instance->IsSaidOnce() ? instance->_hands >= 2 : instance->_ago >= kLater;
+  const bool isDue = instance->IsSaidOnce() ? instance->_hands >= 2 && instance->_ago >= kSoonest
+                                            : instance->_ago >= kLater;
   if (isDue) instance->SayAgain();
 }
 
