@@ -4,8 +4,7 @@ namespace Tavimor {
 
 namespace {
 
-constexpr float kJingle = 1.2f;  // seconds
-constexpr float kPatience = 3;   // seconds that others may go on laughing and speaking
+constexpr float kPatience = 3;  // seconds that others may go on laughing and speaking
 
 JXT::Audio::AudioStreamContainer& Voices() {
   return *AudioController::GetGroup(JXT::StreamGroup::VOICE);

@@ -8,6 +8,8 @@ namespace Tavimor {
 // it comes once the jingle that began just then has rung out, and nobody laughs or speaks any more.
 class LastWord {
  public:
+  static constexpr float kJingle = 1.2f;  // seconds until a jingle of joy has rung out
+
   static void Thank(const PatientVoice& patient);  // says the patient
   static void Praise();                            // says Pimsy, never the same twice running
   static Wait Said();  // over at once if no word is due, or voices are switched off

@@ -7,8 +7,8 @@
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/LastWord.h"
 #include "Game/Scripts/NeedController.h"
-#include "Game/Scripts/PatientVoice.h"
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::HospitalHall {
@@ -67,7 +67,7 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
   StartRoutine(ShowDesk());
   CharacterAnimatorController& animator = patient->animator();
   ShowJoy(animator, AnimatorParameters::Joi);
-  co_yield Seconds(1.2f);  // the joy has rung out
+  co_yield Seconds(LastWord::kJingle);
   PatientVoice::Of(patient->object()).Thank();
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
 
