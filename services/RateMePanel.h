@@ -64,7 +64,7 @@ class RateButtonScript : public Component, public IPointerClick {
   void SetReady(bool ready);
 
   bool ignoreStars = false;  // any press counts as a good rating
-  Ref<Animator> animator;    // may be none
+  Maybe<Animator> animator;
   Ref<Button> btn;
 };
 

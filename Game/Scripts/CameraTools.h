@@ -47,8 +47,8 @@ class CameraBorderChecker : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Transform> _leftBorder, _rightBorder;              // the ends of the scene
-  Ref<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges; may be none
+  Ref<Transform> _leftBorder, _rightBorder;                // the ends of the scene
+  Maybe<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges
   Ref<Camera> _cameraMain;
   Vec3 _maxLeftPosition{0}, _maxRightPosition{0};
 };

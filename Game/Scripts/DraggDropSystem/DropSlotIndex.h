@@ -55,8 +55,8 @@ class ParticleDropSlot : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Particles> _particle;      // the first one below it if the scene names none
-  Ref<DropSlotIndex> _dropSlot;  // likewise the one beside it
+  Maybe<Particles> _particle;      // the first one below it if the scene names none
+  Maybe<DropSlotIndex> _dropSlot;  // likewise the one beside it
 };
 
 }  // namespace DragDropSystem

@@ -40,8 +40,8 @@ class Taker : public Component, public ITouch {
   void OnTouchBegan(Collider& other) override;
 
  private:
-  Ref<Transform> _pointTakedItem;       // its own if the scene names none
-  Ref<SpriteRenderer> _spriteRenderer;  // likewise
+  Maybe<Transform> _pointTakedItem;       // its own if the scene names none
+  Maybe<SpriteRenderer> _spriteRenderer;  // likewise
   bool _canTake = true;
   Ref<ICanBeTaken> _currentItem;
   int _sortingOrder = 0;

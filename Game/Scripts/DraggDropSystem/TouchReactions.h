@@ -63,7 +63,7 @@ class ScalingOnDrag : public Component {
  private:
   void ShowVisualElements(bool visible);
 
-  Ref<IInput> _inputInformationDragIndex;  // may be none
+  Maybe<IInput> _inputInformationDragIndex;
   Vec3 _defaultScale{1};
   float _strangeScale = 0.1f;                        // by how much it grows
   float _durationScale = 0.4f;                       // of each way

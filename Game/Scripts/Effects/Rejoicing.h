@@ -13,7 +13,7 @@ class Rejoicing : public Component {
   void OnCreated() override { _rest = transform().localScale(); }
   Routine Leap();
 
-  Ref<Particles> _stars;  // may be none
+  Maybe<Particles> _stars;
   float _height = 0.5f;
   Vec3 _rest{1};
 };

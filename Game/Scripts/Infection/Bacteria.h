@@ -79,7 +79,7 @@ class TrayWithBacterias : public Component {
   void ShowProgress();
 
   Ref<SceneObject> _bacteriasHolder, _sliderRoot;
-  Ref<SpriteRenderer> _slider;  // may be none
+  Maybe<SpriteRenderer> _slider;
   Ref<Transform> _trayPoint;
   Ref<Transform> _finger;  // is kept on a bacterium that lives
   int _killedBacterias = 0;

@@ -82,7 +82,7 @@ class CupboardItem : public ItemOnTray, public ITouch {
  private:
   Routine FallDownDelay();
 
-  Ref<Transform> _boxTarget;  // none for what does not belong into the box
+  Maybe<Transform> _boxTarget;  // none for what does not belong into the box
   Ref<Transform> _box, _tablePosition;
   Ref<SilhuetteHolder> _silhuetteHolder;
   bool _isInteractive = false;

@@ -42,7 +42,7 @@ class Patch : public PromptItem, public IPointerDown {
 
  private:
   Ref<DragDropSystem::DropSlotIndex> _dropSlot;
-  Ref<Particles> _particle;  // may be none
+  Maybe<Particles> _particle;
 };
 
 }  // namespace Tavimor::Hike

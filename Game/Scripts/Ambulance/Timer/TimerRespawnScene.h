@@ -30,7 +30,7 @@ class TimerRespawnScene : public Component {
   void Show(float remaining);
 
   TimerType _type = TimerType::UpdateTick;
-  Ref<Text> _text;  // may be none
+  Maybe<Text> _text;
   int _NeedWaitHours = kHoursOpen - 1, _NeedWaitMinutes = 59, _NeedWaitSeconds = 59;
   std::unique_ptr<SyncedTimer> _timer;
 };

@@ -42,7 +42,7 @@ class BigStar : public Component {
   void OnProductFound(Vec3 from, Vec3 to) { MoveBigStar(from, to); }
 
   Ref<Particles> _starsParticle;
-  Ref<Transform> _target;  // none where each flight brings its own
+  Maybe<Transform> _target;  // none where each flight brings its own
   Ref<SceneObject> _star;
 };
 

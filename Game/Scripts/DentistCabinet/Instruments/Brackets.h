@@ -73,7 +73,7 @@ class BracketPlaceholder : public Component, public ITouch {
   void Forget();
 
   Ref<SpriteRenderer> m_renderer;
-  Ref<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
+  Maybe<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
   Ref<BracketItem> m_item;  // over it
   int m_bracketId = -1;
   bool m_isFinished = false;

@@ -22,9 +22,9 @@ class Gingivitis : public Component, public ITouch {
   void OnRubbed();
   void OnHealed();
 
-  Ref<SceneObject> _nextGingivitis;  // shown then; may be none
+  Maybe<SceneObject> _nextGingivitis;  // shown then
   std::string _tagTrigger;
-  Ref<Particles> _stars;
+  Maybe<Particles> _stars;
   Ref<Transform> _spot;       // the healed patch, which grows
   float m_spotScale = 0.45f;  // to this
   Ref<Dravellis::Health> m_health;

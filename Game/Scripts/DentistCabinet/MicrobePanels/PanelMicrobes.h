@@ -29,7 +29,7 @@ class Microbe : public Component, public ITouch {
   Ref<Particles> _stars;
   std::vector<Ref<SpriteRenderer>> m_renderers;
   std::string _tagTrigger, _otherTagTrigger;  // of the stream, and of the drop; each may be empty
-  Ref<SceneObject> _nextMicrobe;              // comes when it dies; may be none
+  Maybe<SceneObject> _nextMicrobe;            // comes when it dies
   Ref<SpriteRenderer> _spot;                  // the drop's stain
   RoutineHandle m_shakeRoutine;
   Tween m_animationTween;

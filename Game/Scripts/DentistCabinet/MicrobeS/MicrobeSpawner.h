@@ -36,7 +36,7 @@ class Microbe : public Component {
   Ref<SpriteRenderer> m_renderer;
   std::vector<std::shared_ptr<Picture>> m_microbes;  // its looks
   std::vector<Ref<Canvas>> m_canvases;               // drawn just behind it
-  Ref<Particles> m_particles;                        // of its death
+  Maybe<Particles> m_particles;                      // of its death
   bool m_hitTrack = false;
 };
 

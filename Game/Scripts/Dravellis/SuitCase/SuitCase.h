@@ -101,8 +101,8 @@ class SkinControllerSounds : public Component {
   void OnEnabled() override;
 
   Ref<SkinController> m_controller;
-  Ref<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,
-      m_itemsHiddenNode, m_finishedNode;  // each may be none
+  Maybe<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,
+      m_itemsHiddenNode, m_finishedNode;
 };
 
 }  // namespace Dravellis::SuitCaseCollect

@@ -44,7 +44,7 @@ class ItemOnTable : public Component,
   void CompleteAction(Transform& shadow);
 
   Instruments instrumentType = Instruments::None;
-  Ref<Transform> _target;  // if there is one, it flies to this shadow wherever it is let go
+  Maybe<Transform> _target;  // if there is one, it flies to this shadow wherever it is let go
   Vec3 startPoint{0};
   bool isIneractible = false;
   bool isRightChoise = false;  // placed

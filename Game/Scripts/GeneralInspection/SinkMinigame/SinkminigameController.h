@@ -23,7 +23,7 @@ class SinkItemsBase : public FeverThing, public IPointerUp, public ITouch {
   Ref<Transform> Outline() const override { return _silhuette; }
   virtual void Land(Arrival) {}  // it is out of the child's hands
 
-  Ref<Transform> _silhuette;
+  Maybe<Transform> _silhuette;
 
  private:
   void Release(Arrival how);

@@ -60,7 +60,7 @@ class OpeningView : public Component {
   void OnStarted() override;
 
   Ref<SpriteRenderer> _board;
-  Ref<Transform> _mustShow;  // may be none
+  Maybe<Transform> _mustShow;
 };
 
 // Keeps the box beside it as large as the view.

@@ -16,7 +16,7 @@ class DoorBase : public Component {
   void OpenDoor(bool open);
 
  private:
-  Ref<SceneObject> _shadowCharacter;  // seen while it is closed; may be none
+  Maybe<SceneObject> _shadowCharacter;  // seen while it is closed
   bool _isOpen = false;
   PlayingSound _openDoorSound, _closedDoorSound;
 };
