@@ -2,6 +2,8 @@
 
 #include "content/ManagedBundle.h"
 #include "core/Runtime/Localisation/LangButton.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::AssetBundles {
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Runtime/GUI/OrderedViewsManager.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 #include "services/RateMeModule.h"
 
 // The pieces of the rating dialog, the template RateMeModuleRes/RateMeCanvas.

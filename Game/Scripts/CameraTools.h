@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Canvas.h"
+
 namespace Tavimor {
 
 // Moves the main camera to a detail and back to where the scene had it.

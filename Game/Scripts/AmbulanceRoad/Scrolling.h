@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 // The ambulance keeps its place; all else moves to the left.
 namespace Game::AmbulanceRoad {
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 namespace DragDropSystem {
 

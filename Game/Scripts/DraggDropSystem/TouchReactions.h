@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/IInput.h"
+#include "engine/physics/Physics.h"
 
 // What scenes put on objects that answer a finger.
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 namespace Tavimor {
 
 // An instrument whose work is done: told to Rejoice, it leaps three times among stars.

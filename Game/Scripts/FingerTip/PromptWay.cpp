@@ -1,5 +1,7 @@
 #include "Game/Scripts/FingerTip/PromptWay.h"
 
+#include "engine/physics/Physics.h"
+
 namespace Tavimor::Prompt {
 
 namespace {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
+#include "engine/interface/Controls.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Infection/Kinds.h"
 #include "engine/interface/ClickWhenCarried.h"
+#include "engine/physics/Physics.h"
 
 // The game under the microscope.
 namespace Tavimor::Infection {

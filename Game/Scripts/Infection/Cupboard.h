@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Infection/ItemOnTray.h"
+#include "engine/physics/Physics.h"
 
 // The search: things fall from the cupboard onto the table, and the wanted ones go into the box.
 namespace Tavimor::Infection {

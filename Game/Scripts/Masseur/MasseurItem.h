@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::Masseur {
 

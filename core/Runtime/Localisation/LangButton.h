@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Runtime/Localisation/Language.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::Localization {
 

@@ -5,6 +5,7 @@
 #include "core/Runtime/GUI/PausePanel.h"
 #include "core/Runtime/GUI/QuitMenu.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/physics/Physics.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {

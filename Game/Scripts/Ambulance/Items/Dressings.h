@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::Ambulance {
 

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/SyncedTimer.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::AmbulanceGeneral {
 

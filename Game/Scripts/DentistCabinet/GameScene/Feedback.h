@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
 
 // How the dentist's levels cheer the child on.
 

@@ -4,6 +4,8 @@
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 // The level in which the child finds the bad teeth on X-ray photos.
 

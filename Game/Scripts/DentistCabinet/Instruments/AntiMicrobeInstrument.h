@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+#include "engine/drawing/Effects.h"
 
 namespace Dravellis {
 

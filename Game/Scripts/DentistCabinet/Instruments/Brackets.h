@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
+#include "engine/interface/Canvas.h"
 
 // A bracket goes from its picture on a panel to an outline of the same kind on a tooth.
 namespace Dravellis::DentistCabinet {

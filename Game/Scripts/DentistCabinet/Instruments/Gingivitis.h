@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Dravellis/Health/Health.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 // A sore spot on a gum. It heals while something with its tag touches it: its health is in seconds.
 // It appears without a size; who shows it gives it one.

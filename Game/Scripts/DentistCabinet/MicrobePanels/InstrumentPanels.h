@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 // The panels from which the child takes one instrument against microbes after the other.
 

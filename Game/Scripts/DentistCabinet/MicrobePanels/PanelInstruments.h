@@ -4,6 +4,8 @@
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 // The instruments of the panels, and their heads.
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+#include "engine/drawing/Effects.h"
 #include "engine/physics/Physics.h"
 
 // A microbe for the instruments of the panels: a stream wears it down, a drop pops it. It has no

@@ -6,6 +6,8 @@
 #include "Game/Scripts/Dravellis/Parameters.h"
 #include "Game/Scripts/Effects/Motions.h"
 #include "Game/Scripts/Pool/Stock.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Canvas.h"
 
 namespace Dravellis {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
+#include "engine/interface/Controls.h"
 #include "engine/scene/RecordRef.h"
 
 // The child dresses the instruments for the coming visit, and packs them.

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Controls.h"
 
 namespace Dravellis::UI {
 

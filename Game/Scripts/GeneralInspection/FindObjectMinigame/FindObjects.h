@@ -3,6 +3,7 @@
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/Instruments.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 

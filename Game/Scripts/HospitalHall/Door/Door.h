@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 
