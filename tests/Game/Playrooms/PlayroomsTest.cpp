@@ -391,9 +391,9 @@ TEST(Cards, AFolderThatIsTappedFetchesItsOwnCard) {
   RoomPlay play("CardsByColor");
   const auto& card = CardOnTable(play);
   const std::string own = EnumName(card.Type());
-  play.Tap((own == "Blue" ? "Pink" : "Blue") + std::string("/Front"));
+  play.Tap((own == "Blue" ? "Pink" : "Blue") + std::string("/Back"));
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
-  play.Tap(own + "/Front");
+  play.Tap(own + "/Back");
   EXPECT_NE(CardOnTable(play).Type(), card.Type());
   EXPECT_EQ(card.object().parent()->name(), own);
 }
