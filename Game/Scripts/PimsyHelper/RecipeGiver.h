@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/PimsyHelper/WalkingCat.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor {
 
