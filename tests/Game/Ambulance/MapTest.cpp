@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Coins.h"
 #include "audio/AudioController.h"
 #include "engine/base/StoredFiles.h"
 #include "engine/device/ScriptedClients.h"
@@ -261,6 +262,72 @@ TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {
   play.Tap("ShoppingMall");
   EXPECT_TRUE(AudioController::IsSoundPlaying("map-coins"));
   play.Tap("Hospital");
+  play.WaitForScene("HospitalHallZeroFloor");
+}
+
+TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
+  Store::SetInt("Coins", 24);
+  RoomPlay play(kMap);
+  play.Hear("map-coins");
+  EXPECT_TRUE(play.WaitForHintAt("Hospital"));
+  for (int tap = 0; tap < 2; ++tap) {
+    const Vec2 price = play.PlaceOf("Hike/Signs/Label/Price");
+    play.Tap("Hike");
+    EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow")) << tap;
+    EXPECT_NE(play.PlaceOf("Hike/Signs/Label/Price"), price) << tap;
+    play.Wait(3);
+  }
+  EXPECT_TRUE(play.WaitForHintAt("Hospital", 2));
+}
+
+TEST(Map, TwoCuriousTapsPayForOnePlace) {
+  Store::SetInt("Coins", 60);
+  RoomPlay play(kMap);
+  play.TapWhenShown("Hike");
+  play.Wait(2);
+  play.Tap("ShoppingMall");
+  play.Wait(0.5f);
+  play.Tap("ShoppingMall");
+  EXPECT_EQ(Bank::GetCoins(), 35);
+  play.Hear("map-opened");
+  EXPECT_TRUE(play.WaitForHintAt("Hike", 3));
+  play.Wait(3);
+  play.Tap("ShoppingMall");
+  EXPECT_EQ(Bank::GetCoins(), 5) << "it has been told, and still wants this one";
+}
+
+TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
+  Time::SetLocal(kNow);
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  RoomPlay play(kMap);
+  play.TapWhenShown("ToTheBeach");
+  play.TapWhenShown("Beach");
+  play.WaitForScene("BeachGeneral");
+}
+
+TEST(Ambulance, AnOutingPaysAndLeadsHomeWhenEnoughFriendsAreWell) {
+  Time::SetLocal(kNow);
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  RoomPlay play("Empty");
+  const auto comeBackAfterHealing = [&](int friends) {
+    AmbulanceSceneData beach{"BeachGeneral", "3/4/2026 3:00:00 PM", {}};
+    for (const char* treatment :
+         {"BeachOverheat", "BeachPoisoning", "BeachSteppedShell", "BeachStungJellyfish"}) {
+      beach.Buttons.emplace_back("None", friends-- <= 0, treatment);
+    }
+    Enter(play, "Empty");
+    Storage::SaveProgress({{beach}});
+    Enter(play, "BeachGeneral");
+  };
+  comeBackAfterHealing(1);
+  EXPECT_EQ(Bank::GetCoins(), Coins::kForAFriend);
+  play.Hear("place-help");
+  comeBackAfterHealing(3);
+  EXPECT_EQ(Bank::GetCoins(), 4 * Coins::kForAFriend);
+  play.Hear("praise-3");
+  play.TapWhenShown("Back");
+  play.WaitForScene(kMap);
+  play.TapWhenShown("Hospital");
   play.WaitForScene("HospitalHallZeroFloor");
 }
 

@@ -170,6 +170,36 @@ TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   }
 }
 
+TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
+  // By the thought, by the button, and by the board.
+  for (const char* scene : {"DormitoryAreaAbrasion", "BeachPoisoning", "ShoppingMallPoisoning"}) {
+    SCOPED_TRACE(scene);
+    Visit play(scene);
+    const auto waiting = play.Thing("Visitors").GetAllInChildren<CharacterIdentifier>();
+    const auto seen = [&] {
+      return std::ranges::count_if(waiting, [&](const auto& who) {
+        const auto head = Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>();
+        if (head->tint().a < 0.5f) return false;
+        for (const char* thing : {"PauseButton", "Cloud", "Preparation", "Treatment"}) {
+          if (play.Has(thing))
+            EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
+                << thing;
+        }
+        return true;
+      });
+    };
+    play.Wait(0.5f);
+    EXPECT_EQ(seen(), std::ssize(waiting));
+    for (const float seconds : {3.0f, 5.0f}) {
+      play.Wait(seconds);
+      EXPECT_LT(seen(), std::ssize(waiting));
+    }
+    PlayThroughTreatment(play);
+    play.Wait(2);
+    EXPECT_EQ(seen(), std::ssize(waiting));
+  }
+}
+
 TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
   Visit play("Empty");
   for (const auto& [scene, sore] : {std::pair("HikeBurn", "Mirtel/SoreHand"),

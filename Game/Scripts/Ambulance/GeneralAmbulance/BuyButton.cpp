@@ -24,6 +24,8 @@ void BuyButton::OnPointerClick(PointerEvent&) {
 
 bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
 
+bool BuyButton::IsAwaited() const { return _product->IsBought() && _product->NeedsHelp(); }
+
 void BuyButton::InitParameters() {
   constexpr double kOpenFor = kHoursOpen * DateText::kHour;
   _product->InitParameters();
@@ -63,6 +65,7 @@ void ButtonVisual::OnEnabled() {
   Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
   Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
   Hear(ShopController::TooDear, {this, &ButtonVisual::ShakePrice});
+  Hear(ShopController::AnotherIsOpen, {this, &ButtonVisual::ShakePrice});
 }
 
 void ButtonVisual::SetParameters(bool forSale) {
@@ -127,7 +130,7 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
   if (product->IsBought() || isFree) {
     JXT::SceneLoader::SwitchToScene(product->TargetScene());
   } else if (Bank::GetCoins() >= product->Price()) {
-    ConfirmBuy(*product);
+    if (IsMeant(*product)) ConfirmBuy(*product);
   } else if (CurrencyChecker::IsRussianUser()) {
     OfferAdvert(product);
   } else {
@@ -135,7 +138,26 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
   }
 }
 
+// No coins go in passing: while friends wait at an open place the child is led there. Who has heard
+// that, and taps once more, wants the other one.
+bool ShopController::IsMeant(const Product& product) {
+  constexpr double kToHear = 2.5;  // seconds
+  const auto places = FindAllInScenes<BuyButton>();
+  if (std::ranges::none_of(places, [](const auto& place) { return place->IsAwaited(); })) {
+    return true;
+  }
+  const bool hasHeard = _wanted == product.SceneProduct() && Time::Now() - _wantedAt >= kToHear;
+  if (hasHeard) return true;
+  _wanted = product.SceneProduct();
+  _wantedAt = Time::Now();
+  AudioController::PlaySound("NotNow");
+  AnotherIsOpen(product.SceneProduct());
+  SayInstead("map-opened");
+  return false;
+}
+
 void ShopController::AskForMoreCoins(const Product& product) {
+  AudioController::PlaySound("NotNow");
   TooDear(product.SceneProduct());
   SayInstead("map-coins");
 }

@@ -19,6 +19,7 @@ class BuyButton : public Component, public IPointerClick {
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
   bool IsWithinReach() const;  // the child has the coins for it
+  bool IsAwaited() const;      // it is open, and friends wait there
 
   bool isFree = false;  // it is entered without being opened
 
@@ -70,6 +71,9 @@ class ShopController : public Component {
  public:
   static inline Event<SceneProduct> BuyConfirmed;
   static inline Event<SceneProduct> TooDear;
+  static inline Event<SceneProduct> AnotherIsOpen;  // the child is to go there first
+
+  static void AskForMoreCoins(const Product& product);
 
  protected:
   void OnEnabled() override;
@@ -78,9 +82,11 @@ class ShopController : public Component {
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
-  void AskForMoreCoins(const Product& product);
+  bool IsMeant(const Product& product);
 
   bool _waitsForAdvert = false;
+  std::optional<SceneProduct> _wanted;  // tapped last while friends waited elsewhere,
+  double _wantedAt = 0;                 // at this time
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

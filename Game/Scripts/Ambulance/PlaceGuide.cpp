@@ -1,0 +1,36 @@
+#include "Game/Scripts/Ambulance/PlaceGuide.h"
+
+#include "Game/Scripts/Coins.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/SayInstead.h"
+
+namespace Tavimor::AmbulanceGeneral {
+
+namespace {
+constexpr Vec3 kBelly{0.1f, 0.8f, 0}, kHead{0, 2.4f, 0};  // of who waits on a spot
+}
+
+void PlaceGuide::OnStarted() {
+  for (const auto& spot : _saver->healed()) {
+    _purse->Earn(Coins::kForAFriend, spot->transform().position() + kHead);
+  }
+  StartRoutine(Lead());
+}
+
+Routine PlaceGuide::Lead() {
+  co_yield RealSeconds(_saver->healed().empty() ? 1 : 2);  // the coins come first
+  if (_saver->place().NeedsHelp()) {
+    SayInstead("place-help");
+    const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());
+    if (const auto next = Extensions::RandomOne(waiting)) PointAt(next->transform(), kBelly);
+  } else {
+    SayInstead("praise-3");
+    PointAt(*_wayBack, Vec3(0));
+  }
+}
+
+void PlaceGuide::PointAt(const Transform& thing, Vec3 offset) {
+  StartShowPrompt(Get<ParametersPrompt>(), nullptr, thing.position() + offset);
+}
+
+}  // namespace Tavimor::AmbulanceGeneral
