@@ -130,6 +130,21 @@ TEST(Treatment, EverybodyIsDressedForTheSnow) {
   }
 }
 
+TEST(Treatment, WhoWavesInTheSnowHasNoHatOverABump) {
+  Visit play("SkiResortInjury");
+  PlayThroughTreatment(play);
+  std::string dizzy;
+  play.WaitFor("the dizzy one to wave", [&] {
+    for (const auto& patient : FindAllInScenes<CharacterAnimatorController>()) {
+      const bool waves = patient->parameter() == AnimatorParameters::Hello;
+      if (waves && play.Has(patient->name() + "/Bump")) dizzy = patient->name();
+    }
+    return !dizzy.empty();
+  });
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.The<SpriteRenderer>(dizzy + "/WornHat").enabled());
+}
+
 TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   Visit play("Empty");
   const auto places = [] {
