@@ -18,7 +18,7 @@ void PlaceGuide::OnStarted() {
 }
 
 Routine PlaceGuide::Lead() {
-  co_yield RealSeconds(1);
+  co_yield RealSeconds(_saver->healed().empty() ? 1 : 2);  // the coins come first
   if (_saver->place().NeedsHelp()) {
     SayInstead("place-help");
     const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());

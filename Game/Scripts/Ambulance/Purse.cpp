@@ -12,8 +12,14 @@ Routine Purse::Pay(Transform& place) {
 
 void Purse::Earn(int coins, Vec3 from) {
   Bank::AddCoins(coins);  // at once: the child may leave before they have arrived
+  StartRoutine(ShowEarned(from));
+}
+
+Routine Purse::ShowEarned(Vec3 from) {
+  co_yield Seconds(0.7f);  // until the scene is seen
   AudioController::PlaySound("AddCoins");
-  StartRoutine(Fly(from, _coin->transform().position()));
+  co_yield Fly(from, _coin->transform().position());
+  Bounce(transform(), 1.12f, 0.15f);
 }
 
 Routine Purse::Fly(Vec3 from, Vec3 to) {

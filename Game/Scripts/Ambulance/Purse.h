@@ -8,10 +8,11 @@ class Purse : public Component {
   SCENE(Purse, Component, _coin)
 
  public:
-  Routine Pay(Transform& place);  // until the last coin has arrived
-  void Earn(int coins, Vec3 from);
+  Routine Pay(Transform& place);    // until the last coin has arrived
+  void Earn(int coins, Vec3 from);  // when the scene starts
 
  private:
+  Routine ShowEarned(Vec3 from);
   Routine Fly(Vec3 from, Vec3 to);
 
   Ref<SceneObject> _coin;  // lies in it, hidden; its copies fly

@@ -187,7 +187,7 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   EXPECT_EQ(ends, 1);
   EXPECT_FALSE(play.Has("Car"));
   const Vec2 place = play.PlaceOf("LeavingCar"), town = play.PlaceOf("Town/Near");
-  play.WaitFor("FinalPanel/Prize/Next");
+  play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(play.PlaceOf("LeavingCar"), place);
   EXPECT_EQ(play.PlaceOf("Town/Near"), town) << "it stands beside the star, and so does the road";
   play.LeaveByFinalPanel("GeneralAmbulance");

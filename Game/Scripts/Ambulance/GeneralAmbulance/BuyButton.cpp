@@ -65,6 +65,7 @@ void ButtonVisual::OnEnabled() {
   Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
   Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
   Hear(ShopController::TooDear, {this, &ButtonVisual::ShakePrice});
+  Hear(ShopController::AnotherIsOpen, {this, &ButtonVisual::ShakePrice});
 }
 
 void ButtonVisual::SetParameters(bool forSale) {
@@ -149,7 +150,8 @@ bool ShopController::IsMeant(const Product& product) {
   if (hasHeard) return true;
   _wanted = product.SceneProduct();
   _wantedAt = Time::Now();
-  AnotherIsOpen();
+  AudioController::PlaySound("NotNow");
+  AnotherIsOpen(product.SceneProduct());
   SayInstead("map-opened");
   return false;
 }

@@ -71,7 +71,7 @@ class ShopController : public Component {
  public:
   static inline Event<SceneProduct> BuyConfirmed;
   static inline Event<SceneProduct> TooDear;
-  static inline Event<> AnotherIsOpen;  // the child is to go there first
+  static inline Event<SceneProduct> AnotherIsOpen;  // the child is to go there first
 
   static void AskForMoreCoins(const Product& product);
 

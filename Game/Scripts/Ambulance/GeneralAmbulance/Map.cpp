@@ -57,8 +57,9 @@ void Signpost::OnPointerClick(PointerEvent&) {
 void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
-  Hear(ShopController::TooDear, {this, [this](SceneProduct) { Lead(_atOnce); }});
-  Hear(ShopController::AnotherIsOpen, {this, [this] { Lead(_atOnce); }});
+  for (auto* refusal : {&ShopController::TooDear, &ShopController::AnotherIsOpen}) {
+    Hear(*refusal, {this, [this](SceneProduct) { Lead(_atOnce); }});
+  }
 }
 
 Routine MapGuide::Welcome() {
