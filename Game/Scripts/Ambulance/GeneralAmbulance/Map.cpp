@@ -94,7 +94,7 @@ Routine MapGuide::Open(SceneProduct place) {
   const auto places = FindAllInScenes<BuyButton>();
   const auto opened = std::ranges::find_if(
       places, [&](auto& each) { return each->Product().SceneProduct() == place; });
-  co_yield _purse->Pay((*opened)->transform());
+  co_yield _purse->Pay((*opened)->transform().position());
   AudioController::PlaySound("Tadam");
   Bounce((*opened)->transform(), 1.1f, 0.2f);
   Lead(*opened, Get<ParametersPrompt>());
