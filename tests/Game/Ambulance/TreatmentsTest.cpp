@@ -181,9 +181,9 @@ TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
         const auto head = Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>();
         if (head->tint().a < 0.5f) return false;
         for (const char* thing : {"PauseButton", "Cloud", "Preparation", "Treatment"}) {
-          if (play.Has(thing))
-            EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
-                << thing;
+          if (!play.Has(thing)) continue;
+          EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
+              << thing;
         }
         return true;
       });
