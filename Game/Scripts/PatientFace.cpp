@@ -26,6 +26,7 @@ void KeepShown(const Parts& parts, Parts& shown) {
 }  // namespace
 
 void PatientFace::OnEnabled() {
+  _hat = Pose::Find(object(), "WornHat")->Get<SpriteRenderer>();
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
@@ -80,6 +81,7 @@ void PatientFace::OnLateFrame() {
   _illBrows->SetActive(ill && _smile->object().active());
   if (_illness == Illness::UntilCured) KeepShown(_sores, _openSores);
   KeepShown(_bare, _bared);
+  if (!_hat->object().active()) _hat->SetEnabled(false);
 }
 
 }  // namespace Tavimor

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/SceneLoader.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -19,6 +20,9 @@ void PlaceGuide::OnStarted() {
 
 Routine PlaceGuide::Lead() {
   co_yield RealSeconds(_saver->healed().empty() ? 1 : 2);  // the coins come first
+  const bool isLeaving =
+      SceneSwitcher::NextScene != Scenes::None || JXT::SceneLoader::IsLoadingLevel();
+  if (isLeaving) co_return;
   if (_saver->place().NeedsHelp()) {
     SayInstead("place-help");
     const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());

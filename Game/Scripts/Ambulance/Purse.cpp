@@ -6,9 +6,7 @@
 
 namespace Tavimor::AmbulanceGeneral {
 
-Routine Purse::Pay(Transform& place) {
-  co_yield Fly(_coin->transform().position(), place.position());
-}
+Routine Purse::Pay(Vec3 place) { co_yield Fly(_coin->transform().position(), place); }
 
 void Purse::Earn(int coins, Vec3 from) {
   Bank::AddCoins(coins);  // at once: the child may leave before they have arrived

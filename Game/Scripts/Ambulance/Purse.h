@@ -8,7 +8,7 @@ class Purse : public Component {
   SCENE(Purse, Component, _coin)
 
  public:
-  Routine Pay(Transform& place);    // until the last coin has arrived
+  Routine Pay(Vec3 place);          // until the last coin has arrived
   void Earn(int coins, Vec3 from);  // when the scene starts
 
  private:

@@ -154,7 +154,8 @@ bool BackgroundCharacters::IsSeen(Box face) const {
     const Box area = AreaOf(*thing);
     return area.size().x > kHasCome && area.Overlaps(face);
   };
-  return view.Contains(face.min) && view.Contains(face.max) &&
+  const float middle = face.center().x;  // half of it may have left the view sideways
+  return view.Contains({middle, face.min.y}) && view.Contains({middle, face.max.y}) &&
          std::ranges::none_of(_foreground, covers);
 }
 

@@ -294,6 +294,7 @@ TEST(Map, TwoCuriousTapsPayForOnePlace) {
   play.Wait(3);
   play.Tap("ShoppingMall");
   EXPECT_EQ(Bank::GetCoins(), 5) << "it has been told, and still wants this one";
+  EXPECT_TRUE(play.WaitForHintAt("ShoppingMall", 8));
 }
 
 TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {

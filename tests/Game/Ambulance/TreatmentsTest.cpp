@@ -130,6 +130,21 @@ TEST(Treatment, EverybodyIsDressedForTheSnow) {
   }
 }
 
+TEST(Treatment, WhoWavesInTheSnowHasNoHatOverABump) {
+  Visit play("SkiResortInjury");
+  PlayThroughTreatment(play);
+  std::string dizzy;
+  play.WaitFor("the dizzy one to wave", [&] {
+    for (const auto& patient : FindAllInScenes<CharacterAnimatorController>()) {
+      const bool waves = patient->parameter() == AnimatorParameters::Hello;
+      if (waves && play.Has(patient->name() + "/Bump")) dizzy = patient->name();
+    }
+    return !dizzy.empty();
+  });
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.The<SpriteRenderer>(dizzy + "/WornHat").enabled());
+}
+
 TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   Visit play("Empty");
   const auto places = [] {
@@ -166,9 +181,9 @@ TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
         const auto head = Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>();
         if (head->tint().a < 0.5f) return false;
         for (const char* thing : {"PauseButton", "Cloud", "Preparation", "Treatment"}) {
-          if (play.Has(thing))
-            EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
-                << thing;
+          if (!play.Has(thing)) continue;
+          EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
+              << thing;
         }
         return true;
       });

@@ -58,12 +58,13 @@ void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
   for (auto* refusal : {&ShopController::TooDear, &ShopController::AnotherIsOpen}) {
-    Hear(*refusal, {this, [this](SceneProduct) { Lead(_atOnce); }});
+    Hear(*refusal, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
   }
 }
 
 Routine MapGuide::Welcome() {
   co_yield RealSeconds(1.5f);
+  if (JXT::SceneLoader::IsLoadingLevel()) co_return;
   const auto place = NextPlace();
   if (!place) {
     const auto places = FindAllInScenes<BuyButton>();
@@ -71,7 +72,7 @@ Routine MapGuide::Welcome() {
     co_return ShopController::AskForMoreCoins(
         (*std::ranges::min_element(places, {}, price))->Product());
   }
-  Lead(Get<ParametersPrompt>());
+  Lead(place, Get<ParametersPrompt>());
   SayInstead(place->IsAwaited() ? "map-opened" : "map-choose");
 }
 
@@ -93,17 +94,16 @@ Routine MapGuide::Open(SceneProduct place) {
   const auto places = FindAllInScenes<BuyButton>();
   const auto opened = std::ranges::find_if(
       places, [&](auto& each) { return each->Product().SceneProduct() == place; });
-  co_yield _purse->Pay((*opened)->transform());
+  co_yield _purse->Pay((*opened)->transform().position());
   AudioController::PlaySound("Tadam");
   Bounce((*opened)->transform(), 1.1f, 0.2f);
-  Lead(Get<ParametersPrompt>());
+  Lead(*opened, Get<ParametersPrompt>());
   co_yield Seconds(1.2f);
   if (!JXT::SceneLoader::IsLoadingLevel()) SayInstead("map-opened");
 }
 
-void MapGuide::Lead(Ref<ParametersPrompt> how) {
+void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
   _welcome.Stop();
-  const auto place = NextPlace();
   _goal = place ? &place->transform() : _hospital.get();
   _how = how;
   _shown = nullptr;

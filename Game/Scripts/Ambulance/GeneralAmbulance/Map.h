@@ -75,7 +75,7 @@ class MapGuide : public Component, public IHavePrompt {
   Routine Welcome();
   Routine Open(SceneProduct place);
   Ref<BuyButton> NextPlace() const;  // none: it is time to go back
-  void Lead(Ref<ParametersPrompt> how);
+  void Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how);
 
   Ref<Purse> _purse;
   Ref<Transform> _hospital;
