@@ -22,6 +22,12 @@ void BuyButton::OnPointerClick(PointerEvent&) {
   if (_product) ClickBuyButton(_product, isFree);
 }
 
+std::vector<Ref<BuyButton>> BuyButton::All() {
+  auto places = FindAllInScenes<BuyButton>();
+  std::erase_if(places, [](const auto& place) { return !place->_product; });
+  return places;
+}
+
 bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
 
 bool BuyButton::IsAwaited() const { return _product->IsBought() && _product->NeedsHelp(); }
@@ -142,7 +148,7 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
 // that, and taps once more, wants the other one.
 bool ShopController::IsMeant(const Product& product) {
   constexpr double kToHear = 2.5;  // seconds
-  const auto places = FindAllInScenes<BuyButton>();
+  const auto places = BuyButton::All();
   if (std::ranges::none_of(places, [](const auto& place) { return place->IsAwaited(); })) {
     return true;
   }

@@ -16,6 +16,7 @@ class BuyButton : public Component, public IPointerClick {
   static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
   Event<bool> Purchased;  // true: it is for sale; false: it is open
 
+  static std::vector<Ref<BuyButton>> All();  // but for one whose record is missing
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
   bool IsWithinReach() const;  // the child has the coins for it
