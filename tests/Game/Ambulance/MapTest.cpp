@@ -344,7 +344,8 @@ TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
     Enter(play, kMap);
     play.Wait(2);
     play.Tap(thing);
-    play.Wait(1);
+    EXPECT_TRUE(play.WaitForHintAt(Join(thing, "/Go"), 1.5f));
+    play.Wait(2);
     play.Tap(Join(thing, "/Go"));
     play.WaitForScene(game);
   }

@@ -396,6 +396,17 @@ TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.85f - 0.17f, 0.001f);
 }
 
+TEST(Cards, AFolderThatIsTappedFetchesItsOwnCard) {
+  RoomPlay play("CardsByColor");
+  const auto& card = CardOnTable(play);
+  const std::string own = EnumName(card.Type());
+  play.Tap((own == "Blue" ? "Pink" : "Blue") + std::string("/Back"));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  play.Tap(own + "/Back");
+  EXPECT_NE(CardOnTable(play).Type(), card.Type());
+  EXPECT_EQ(card.object().parent()->name(), own);
+}
+
 TEST(Cards, ADeckOfOneColourIsDrawnToo) {
   RoomPlay play("CardsOfOneColour");
   EXPECT_EQ(play.Thing("Pimsy/Deck").childCount(), 5);

@@ -128,7 +128,7 @@ void PatientCloudButton::HideFinger() {
 void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
-                        NewWay::isPointing() ||
+                        NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
 }
