@@ -72,7 +72,6 @@ class ShopController : public Component {
  public:
   static inline Event<SceneProduct> BuyConfirmed;
   static inline Event<SceneProduct> TooDear;
-  static inline Event<SceneProduct> AnotherIsOpen;  // the child is to go there first
 
   static void AskForMoreCoins(const Product& product);
 
@@ -83,11 +82,8 @@ class ShopController : public Component {
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
-  bool IsMeant(const Product& product);
 
   bool _waitsForAdvert = false;
-  std::optional<SceneProduct> _wanted;  // tapped last while friends waited elsewhere,
-  double _wantedAt = 0;                 // at this time
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

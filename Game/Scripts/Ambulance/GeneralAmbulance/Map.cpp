@@ -57,9 +57,7 @@ void Signpost::OnPointerClick(PointerEvent&) {
 void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
-  for (auto* refusal : {&ShopController::TooDear, &ShopController::AnotherIsOpen}) {
-    Hear(*refusal, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
-  }
+  Hear(ShopController::TooDear, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
 }
 
 Routine MapGuide::Welcome() {
