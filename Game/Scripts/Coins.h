@@ -7,7 +7,6 @@ constexpr int kForTheFirstVisit = 50;  // to the hospital
 constexpr int kForACure = 25;
 constexpr int kForAVisit = 20;   // to a room that the patient did not need
 constexpr int kForAPicture = 5;  // in the colouring book
-constexpr int kForAFriend = 5;   // who was healed at a place of the ambulance
 // For a small game or a chore: the second where the remote settings say so.
 constexpr int kForAGame = 20, kMoreForAGame = 50;
 

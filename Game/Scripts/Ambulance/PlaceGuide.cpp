@@ -1,25 +1,14 @@
 #include "Game/Scripts/Ambulance/PlaceGuide.h"
 
-#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLoader.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
-namespace {
-constexpr Vec3 kBelly{0.1f, 0.8f, 0}, kHead{0, 2.4f, 0};  // of who waits on a spot
-}
-
-void PlaceGuide::OnStarted() {
-  for (const auto& spot : _saver->healed()) {
-    _purse->Earn(Coins::kForAFriend, spot->transform().position() + kHead);
-  }
-  StartRoutine(Lead());
-}
-
 Routine PlaceGuide::Lead() {
-  co_yield RealSeconds(_saver->healed().empty() ? 1 : 2);  // the coins come first
+  constexpr Vec3 kBelly{0.1f, 0.8f, 0};  // of who waits on a spot
+  co_yield RealSeconds(1);
   const bool isLeaving =
       SceneSwitcher::NextScene != Scenes::None || JXT::SceneLoader::IsLoadingLevel();
   if (isLeaving) co_return;

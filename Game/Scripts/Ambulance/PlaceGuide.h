@@ -1,25 +1,23 @@
 #pragma once
 
-#include "Game/Scripts/Ambulance/Purse.h"
 #include "Game/Scripts/Ambulance/SaverAmbulanceController.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
-// At a place: pays for who has been healed there, and shows who waits for help. Once the child has
-// helped enough of them it is thanked, and shown the way back to the map.
+// At a place: shows who waits for help. Once the child has helped enough of them it is thanked, and
+// shown the way back to the map.
 class PlaceGuide : public Component, public IHavePrompt {
-  SCENE(PlaceGuide, Component, _saver, _purse, _wayBack)
+  SCENE(PlaceGuide, Component, _saver, _wayBack)
 
  protected:
-  void OnStarted() override;
+  void OnStarted() override { StartRoutine(Lead()); }
 
  private:
   Routine Lead();
   void PointAt(const Transform& thing, Vec3 offset);
 
   Ref<SaverAmbulanceController> _saver;
-  Ref<Purse> _purse;
   Ref<Transform> _wayBack;
 };
 

@@ -2,7 +2,6 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
-#include "Game/Scripts/Coins.h"
 #include "audio/AudioController.h"
 #include "engine/base/StoredFiles.h"
 #include "engine/device/ScriptedClients.h"
@@ -280,23 +279,6 @@ TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
   EXPECT_TRUE(play.WaitForHintAt("Hospital", 2));
 }
 
-TEST(Map, TwoCuriousTapsPayForOnePlace) {
-  Store::SetInt("Coins", 60);
-  RoomPlay play(kMap);
-  play.TapWhenShown("Hike");
-  play.Wait(2);
-  play.Tap("ShoppingMall");
-  play.Wait(0.5f);
-  play.Tap("ShoppingMall");
-  EXPECT_EQ(Bank::GetCoins(), 35);
-  play.Hear("map-opened");
-  EXPECT_TRUE(play.WaitForHintAt("Hike", 3));
-  play.Wait(3);
-  play.Tap("ShoppingMall");
-  EXPECT_EQ(Bank::GetCoins(), 5) << "it has been told, and still wants this one";
-  EXPECT_TRUE(play.WaitForHintAt("ShoppingMall", 8));
-}
-
 TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
   Time::SetLocal(kNow);
   Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
@@ -306,7 +288,7 @@ TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
   play.WaitForScene("BeachGeneral");
 }
 
-TEST(Ambulance, AnOutingPaysAndLeadsHomeWhenEnoughFriendsAreWell) {
+TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
   Time::SetLocal(kNow);
   Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
   RoomPlay play("Empty");
@@ -321,10 +303,8 @@ TEST(Ambulance, AnOutingPaysAndLeadsHomeWhenEnoughFriendsAreWell) {
     Enter(play, "BeachGeneral");
   };
   comeBackAfterHealing(1);
-  EXPECT_EQ(Bank::GetCoins(), Coins::kForAFriend);
   play.Hear("place-help");
   comeBackAfterHealing(3);
-  EXPECT_EQ(Bank::GetCoins(), 4 * Coins::kForAFriend);
   play.Hear("praise-3");
   play.TapWhenShown("Back");
   play.WaitForScene(kMap);

@@ -22,6 +22,12 @@ void BuyButton::OnPointerClick(PointerEvent&) {
   if (_product) ClickBuyButton(_product, isFree);
 }
 
+std::vector<Ref<BuyButton>> BuyButton::All() {
+  auto places = FindAllInScenes<BuyButton>();
+  std::erase_if(places, [](const auto& place) { return !place->_product; });
+  return places;
+}
+
 bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
 
 bool BuyButton::IsAwaited() const { return _product->IsBought() && _product->NeedsHelp(); }
@@ -65,7 +71,6 @@ void ButtonVisual::OnEnabled() {
   Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
   Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
   Hear(ShopController::TooDear, {this, &ButtonVisual::ShakePrice});
-  Hear(ShopController::AnotherIsOpen, {this, &ButtonVisual::ShakePrice});
 }
 
 void ButtonVisual::SetParameters(bool forSale) {
@@ -130,30 +135,12 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
   if (product->IsBought() || isFree) {
     JXT::SceneLoader::SwitchToScene(product->TargetScene());
   } else if (Bank::GetCoins() >= product->Price()) {
-    if (IsMeant(*product)) ConfirmBuy(*product);
+    ConfirmBuy(*product);
   } else if (CurrencyChecker::IsRussianUser()) {
     OfferAdvert(product);
   } else {
     AskForMoreCoins(*product);
   }
-}
-
-// No coins go in passing: while friends wait at an open place the child is led there. Who has heard
-// that, and taps once more, wants the other one.
-bool ShopController::IsMeant(const Product& product) {
-  constexpr double kToHear = 2.5;  // seconds
-  const auto places = FindAllInScenes<BuyButton>();
-  if (std::ranges::none_of(places, [](const auto& place) { return place->IsAwaited(); })) {
-    return true;
-  }
-  const bool hasHeard = _wanted == product.SceneProduct() && Time::Now() - _wantedAt >= kToHear;
-  if (hasHeard) return true;
-  _wanted = product.SceneProduct();
-  _wantedAt = Time::Now();
-  AudioController::PlaySound("NotNow");
-  AnotherIsOpen(product.SceneProduct());
-  SayInstead("map-opened");
-  return false;
 }
 
 void ShopController::AskForMoreCoins(const Product& product) {

@@ -16,6 +16,7 @@ class BuyButton : public Component, public IPointerClick {
   static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
   Event<bool> Purchased;  // true: it is for sale; false: it is open
 
+  static std::vector<Ref<BuyButton>> All();  // but for one whose record is missing
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
   bool IsWithinReach() const;  // the child has the coins for it
@@ -71,7 +72,6 @@ class ShopController : public Component {
  public:
   static inline Event<SceneProduct> BuyConfirmed;
   static inline Event<SceneProduct> TooDear;
-  static inline Event<SceneProduct> AnotherIsOpen;  // the child is to go there first
 
   static void AskForMoreCoins(const Product& product);
 
@@ -82,11 +82,8 @@ class ShopController : public Component {
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
-  bool IsMeant(const Product& product);
 
   bool _waitsForAdvert = false;
-  std::optional<SceneProduct> _wanted;  // tapped last while friends waited elsewhere,
-  double _wantedAt = 0;                 // at this time
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

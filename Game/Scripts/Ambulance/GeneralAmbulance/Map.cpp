@@ -57,9 +57,7 @@ void Signpost::OnPointerClick(PointerEvent&) {
 void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
-  for (auto* refusal : {&ShopController::TooDear, &ShopController::AnotherIsOpen}) {
-    Hear(*refusal, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
-  }
+  Hear(ShopController::TooDear, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
 }
 
 Routine MapGuide::Welcome() {
@@ -67,7 +65,8 @@ Routine MapGuide::Welcome() {
   if (JXT::SceneLoader::IsLoadingLevel()) co_return;
   const auto place = NextPlace();
   if (!place) {
-    const auto places = FindAllInScenes<BuyButton>();
+    const auto places = BuyButton::All();
+    if (places.empty()) co_return;
     const auto price = [](const auto& each) { return each->Product().Price(); };
     co_return ShopController::AskForMoreCoins(
         (*std::ranges::min_element(places, {}, price))->Product());
@@ -77,7 +76,7 @@ Routine MapGuide::Welcome() {
 }
 
 Ref<BuyButton> MapGuide::NextPlace() const {
-  auto places = FindAllInScenes<BuyButton>();
+  auto places = BuyButton::All();
   std::erase_if(places, [](const auto& place) {
     return !place->IsAwaited() && (place->Product().IsBought() || !place->IsWithinReach());
   });
@@ -91,7 +90,7 @@ Routine MapGuide::Open(SceneProduct place) {
   _goal = nullptr;
   _welcome.Stop();
   StopShowPrompt();
-  const auto places = FindAllInScenes<BuyButton>();
+  const auto places = BuyButton::All();
   const auto opened = std::ranges::find_if(
       places, [&](auto& each) { return each->Product().SceneProduct() == place; });
   co_yield _purse->Pay((*opened)->transform().position());
