@@ -93,6 +93,8 @@ void PackagePillsController::Finish() {
   ScaleTo(_pimsyCloud->transform(), 0, 0.2f).OnDone(SwitchOff(_pimsyCloud->transform()));
   PharmacySceneSwither::MedicineMade();
   ShowJoy(*_pimsy, AnimatorParameters::Joi);
+  KillTweens(*_plate);  // of a quick child they still come in
+  KillTweens(_currentPackage->transform());
   MoveXTo(*_plate, _plate->position().x + 14, 0.6f).Eased(Ease::InBack);
   constexpr float kShown = 1.45f;
   MoveTo(_currentPackage->transform(), _packedPoint->position(), 0.6f).Delay(0.3f);
@@ -111,9 +113,14 @@ void PackagePillsController::BringPatient() {
   Transform& place = CharacterSelector::s_instance->transform();
   place.SetLocalScale(_patientPoint->localScale());
   place.SetPosition(_patientPoint->position() - Vec3(0, kHeight, 0));
-  MoveTo(place, _patientPoint->position(), 0.5f).Eased(Ease::OutBack).Delay(0.3f);
   const auto wave = [&patient] { patient.SetAnimation(AnimatorParameters::Hello); };
-  patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, wave});
+  const auto rejoice = [&patient, wave] {
+    patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, wave});
+  };
+  MoveTo(place, _patientPoint->position(), 0.5f)
+      .Eased(Ease::OutBack)
+      .Delay(0.3f)
+      .OnDone({&patient, rejoice});
 }
 
 }  // namespace Tavimor::PharmacyPills
