@@ -18,8 +18,6 @@ void NewWay::OnStarted() {
 
 Routine NewWay::Point() {
   constexpr int kTimes = 3;
-  const auto button =
-      GetInChildren<TransitionMinigameButton>();  // none if a tap leads away at once
   for (int time = 0; time < kTimes;) {
     co_yield Seconds(1);
     if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
@@ -31,7 +29,7 @@ Routine NewWay::Point() {
     _finger->ShowThenHide(FingerAnimation::Tap, 4);
     for (int second = 0; second < 5; ++second) {
       co_yield Seconds(1);
-      if (button && button->isUp()) _finger->Hide();  // the button has its own
+      if (TransitionMinigameButton::isPointedAt()) _finger->Hide();
     }
     ++time;
   }
@@ -41,7 +39,8 @@ Routine NewWay::Point() {
 bool NewWay::IsOpen() const {
   const auto thing = Get<TransitionMinigame>();
   const bool isMute = thing && !thing->isInteractive;
-  const bool othersPoint = (isPointing() && s_pointing != this) || TVHelper::isPointing();
+  const bool othersPoint = (isPointing() && s_pointing != this) || TVHelper::isPointing() ||
+                           TransitionMinigameButton::isPointedAt();
   return !isMute && !othersPoint && Fingers::Count() == 0 && !Departure::underWay() &&
          !CharacterBottomPanel::isShow() &&
          !GlobalSceneInteractionController::isGlobalLockInteractive() &&

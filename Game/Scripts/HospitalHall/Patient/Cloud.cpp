@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
@@ -129,6 +130,7 @@ void PatientCloudButton::OnFrame() {
   if (!_isPointedAt) return;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
                         NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
+                        Pill::isOffered() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
 }
