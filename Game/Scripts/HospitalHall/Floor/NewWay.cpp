@@ -1,6 +1,8 @@
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
@@ -20,6 +22,10 @@ Routine NewWay::Point() {
     co_yield Seconds(1);
     if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
     s_pointing = this;
+    if (!Extensions::IsVisible(_finger->transform())) {
+      CameraContoller::s_instance->MoveTo(_finger->transform().position());
+      co_yield Seconds(1);
+    }
     _finger->ShowThenHide(FingerAnimation::Tap, 4);
     for (int second = 0; second < 5; ++second) {
       co_yield Seconds(1);
@@ -35,7 +41,8 @@ bool NewWay::IsOpen() const {
   const bool isMute = thing && !thing->isInteractive;
   const bool othersPoint = (isPointing() && s_pointing != this) || TVHelper::isPointing() ||
                            TransitionMinigameButton::isPointedAt();
-  return !isMute && !othersPoint && !Departure::underWay() && !CharacterBottomPanel::isShow() &&
+  return !isMute && !othersPoint && Fingers::Count() == 0 && !Departure::underWay() &&
+         !CharacterBottomPanel::isShow() &&
          !GlobalSceneInteractionController::isGlobalLockInteractive() &&
          NeedController::lastTreatCharacter() == Character::None;
 }
