@@ -6,12 +6,24 @@
 
 namespace Tavimor::CutScene {
 
+namespace {
+constexpr const char* kCarryIt = "kitten-carry";
+}
+
 // --- The patient ---
 
 void PatientCutScene::OnEnabled() {
   if (!_patientInput) return;
   Hear(_patientInput->OnRemoveFromCharacterHolder,
        {this, &PatientCutScene::StopShowPromptMoveToFllor});
+}
+
+// Who only taps it hears once more that it wants to be carried; the hand comes back by itself.
+void PatientCutScene::OnPointerClick(PointerEvent&) {
+  const bool canBeCarried = _patientInput && _patientInput->touchable();
+  if (canBeCarried && !AudioController::IsSoundPlaying(kCarryIt)) {
+    AudioController::PlayVoice(kCarryIt);
+  }
 }
 
 void PatientCutScene::StopShowPromptMoveToFllor() {
@@ -81,9 +93,15 @@ Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   _cameraModificator->MoveToStart(1, Ease::Linear);
   co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
   co_yield line;
-  AudioController::PlayVoice("qm_hosp-112");
+  line = AudioController::PlayVoice("qm_hosp-112");
   _pimsy->Speak(AnimatorParameters::Say,
                 {this, &ControllerCutSceneHospitalHall::ShowCharacterPanel});
+  co_yield line;
+  co_yield Until([] { return HospitalHall::CharacterBottomPanel::isShow(); });
+  const auto& patient = _patient->PatientInput();
+  if (patient && patient->place() == HospitalHall::PatientPosition::OnBottomPanel) {
+    AudioController::PlayVoice(kCarryIt);
+  }
 }
 
 void ControllerCutSceneHospitalHall::ShowCharacterPanel() {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "Game/Scripts/TaskLine.h"
 
 namespace Tavimor::HospitalHall {
@@ -11,11 +12,15 @@ namespace {
 
 constexpr const char* kInvitation = "hall-help";
 constexpr float kPause = 1.5f;  // seconds
+constexpr float kPointing = 5;
 
 }  // namespace
 
 void Invitation::OnFrame() {
-  if (!SomebodyWaits()) {
+  const Ref<Patient> patient = WhoWaits();
+  const bool wasSaid = std::exchange(_isSaid, AudioController::IsSoundPlaying(kInvitation));
+  if (patient && _isSaid && !wasSaid) patient->PointAtButton(kPointing);
+  if (!patient) {
     _calm = 0;
     if (std::exchange(_isDue, false)) TaskLine::Withdraw(kInvitation);
     return;
@@ -29,17 +34,17 @@ void Invitation::OnFrame() {
   if (std::exchange(_hasAsked, true)) {
     TaskLine::Expect(kInvitation);
   } else {
-    AudioController::PlayVoice("hall-help");
+    AudioController::PlayVoice(kInvitation);
   }
 }
 
-bool Invitation::SomebodyWaits() {
+Ref<Patient> Invitation::WhoWaits() {
   if (GlobalSceneInteractionController::isGlobalLockInteractive() ||
-      CharacterBottomPanel::isShow() || NewWay::isPointing()) {
-    return false;
+      CharacterBottomPanel::isShow() || NewWay::isPointing() || Telephone::isRinging()) {
+    return nullptr;
   }
   const Box view = CameraContoller::s_instance->view();
-  bool waits = false;
+  Ref<Patient> waiting;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const PatientPosition place = input.place();
@@ -48,11 +53,12 @@ bool Invitation::SomebodyWaits() {
       continue;
     }
     if (input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor)
-      return false;
+      return nullptr;
     const auto button = patient->cloud->buttonArea();
-    waits = waits || (button && view.Contains(button->center()));
+    const bool isSeen = button && view.Contains(button->center());
+    if (isSeen && (!waiting || patient->IsPointedAt())) waiting = patient;
   }
-  return waits;
+  return waiting;
 }
 
 }  // namespace Tavimor::HospitalHall

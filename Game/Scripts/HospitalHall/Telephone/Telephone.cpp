@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
@@ -12,7 +13,9 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  if (_timer >= _callPeriod && isInteractive) ActivatePhone();
+  if (_timer >= _callPeriod && isInteractive && !PatientCloudButton::isPointedAt()) {
+    ActivatePhone();
+  }
 }
 
 void Telephone::ActivatePhone() {
