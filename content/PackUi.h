@@ -2,6 +2,8 @@
 
 #include "content/ManagedBundle.h"
 #include "core/Runtime/Localisation/LangButton.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::AssetBundles {
 
@@ -27,7 +29,7 @@ class BundleLoadingProgress : public BundleBehaviour {
 
   int bundle = 0;       // its place in the settings
   Ref<Image> progress;  // filled; each of the two may be missing
-  Ref<Text> percent;
+  Maybe<Text> percent;
   std::shared_ptr<ManagedBundle> managedBundle;
   float lastValue = 0;  // as it was shown last
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// What game code uses every day. Subjects of their own (web requests, timelines, clients of the
-// device) are included where they are used.
+// What game code uses every day. Subjects of their own (physics, the interface, effects, web
+// requests, timelines, clients of the device) are included where they are used.
 #include "engine/animation/Animator.h"
 #include "engine/base/Action.h"
 #include "engine/base/Enum.h"
@@ -12,11 +12,8 @@
 #include "engine/device/Device.h"
 #include "engine/device/Sound.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Effects.h"
 #include "engine/drawing/Sprite.h"
-#include "engine/interface/Interface.h"
 #include "engine/interface/Pointer.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Scene.h"

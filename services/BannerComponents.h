@@ -3,6 +3,7 @@
 #include "Game/Scripts/GameEnums.h"
 #include "core/Runtime/SceneManagement/ServiceFade.h"
 #include "engine/device/Clients.h"
+#include "engine/physics/Physics.h"
 
 namespace JXT::ADS::Core {
 

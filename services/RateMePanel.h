@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Runtime/GUI/OrderedViewsManager.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 #include "services/RateMeModule.h"
 
 // The pieces of the rating dialog, the template RateMeModuleRes/RateMeCanvas.
@@ -64,7 +66,7 @@ class RateButtonScript : public Component, public IPointerClick {
   void SetReady(bool ready);
 
   bool ignoreStars = false;  // any press counts as a good rating
-  Ref<Animator> animator;    // may be none
+  Maybe<Animator> animator;
   Ref<Button> btn;
 };
 

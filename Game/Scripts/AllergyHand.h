@@ -26,12 +26,12 @@ class AllergyHand : public Component {
   Ref<SceneObject> _baseHand, _lumettaHand;            // the animals' arm and the dolls'
   std::vector<Ref<SpriteRenderer>> _hand;              // its parts, in the order of the records
   std::vector<Ref<SpriteRenderer>> _lumettaHandParts;  // the same of the dolls'
-  Ref<SpriteRenderer> _animalHandPart;  // shows what the first part shows; may be none
+  Maybe<SpriteRenderer> _animalHandPart;               // shows what the first part shows
   Ref<CharacterSelector> _characterSelector;
   std::vector<CharacterHandRender> _characterHands;
-  bool _adaptivePosition = true;  // it slides to `showPosition`; else the node brings it
-  Ref<Transform> _showPosition;   // none if a node brings it
-  Ref<Doable::DoableNode> _showHandNode, _hideHandNode;  // none if nothing else moves it
+  bool _adaptivePosition = true;   // it slides to `showPosition`; else the node brings it
+  Maybe<Transform> _showPosition;  // none if a node brings it
+  Maybe<Doable::DoableNode> _showHandNode, _hideHandNode;  // none if nothing else moves it
 };
 
 }  // namespace Tavimor::AlergyTest

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Text.h"
+
 namespace Tavimor {
 
 // The player's coins.

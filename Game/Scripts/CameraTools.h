@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Canvas.h"
+
 namespace Tavimor {
 
 // Moves the main camera to a detail and back to where the scene had it.
@@ -47,8 +49,8 @@ class CameraBorderChecker : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Transform> _leftBorder, _rightBorder;              // the ends of the scene
-  Ref<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges; may be none
+  Ref<Transform> _leftBorder, _rightBorder;                // the ends of the scene
+  Maybe<Transform> _leftBorderCamera, _rightBorderCamera;  // put to the screen's edges
   Ref<Camera> _cameraMain;
   Vec3 _maxLeftPosition{0}, _maxRightPosition{0};
 };

@@ -69,7 +69,7 @@ class CharacterLegsSetter : public CharacterLimbsSelector {
  private:
   void ShowDollLeg(Character doll);
 
-  Ref<SpriteRenderer> _lumettaLeg;
+  Maybe<SpriteRenderer> _lumettaLeg;
   std::vector<CharacterHandRender> _dollLegs;
   std::vector<CharacterLeg> _legs;
   std::vector<Ref<SpriteRenderer>> _characterLegsInScene, _characterPantsInScene;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/Text.h"
 #include "engine/interface/TextPictures.h"
 
 namespace Tavimor {

@@ -13,7 +13,7 @@ class MoveCharacterToPoint : public Component {
   void SetPreviousAnimation() { _animatorController->SetAnimation(_previousAnimation); }
 
  private:
-  Ref<CharacterAnimatorController> _animatorController;  // the shown one at or below it if none
+  Maybe<CharacterAnimatorController> _animatorController;  // the shown one at or below it if none
   AnimatorParameters _previousAnimation = AnimatorParameters::Idle;
   Tween _moveTween;
 };

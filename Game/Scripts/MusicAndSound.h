@@ -44,7 +44,7 @@ class PlayVoiceOnItemEnabled : public Component {
   void OnDisabled() override;
   void PlayVoice();
 
-  Ref<Item> _item;  // its own if the scene names none
+  Maybe<Item> _item;  // its own if the scene names none
   std::string _clipVoiceName;
 };
 

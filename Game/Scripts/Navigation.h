@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
+#include "engine/interface/Controls.h"
 
 // What scenes use to lead to other scenes, and what every scene sets up.
 

@@ -77,7 +77,7 @@ class PharmacySceneSwither : public Component {
  private:
   void GiveMedicine();
 
-  Ref<SceneObject> _finalEffect;  // may be none
+  Maybe<SceneObject> _finalEffect;
   Need _targetNeed = Need::None;  // that this pharmacy serves
   bool _isGiven = false;
 };

@@ -38,7 +38,7 @@ class TouchedLimb : public Component, public IAnswersTouch {
   void AnswerTouch() override;
 
  private:
-  Ref<SceneObject> _moves;  // a part that wiggles in its place; may be none
+  Maybe<SceneObject> _moves;  // a part that wiggles in its place
 };
 
 }  // namespace Tavimor

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
+
 namespace Tavimor {
 
 // Tells others what its object touches. No room uses it yet.

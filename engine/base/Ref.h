@@ -121,4 +121,15 @@ class Ref {
   LifeRef _life;
 };
 
+// A reference that scene data may leave out. It reports a plain one that stays unset.
+template <class T>
+class Maybe : public Ref<T> {
+ public:
+  using Ref<T>::Ref;
+  Maybe() = default;
+  Maybe(const Ref<T>& other) : Ref<T>(other) {}
+
+  Ref<T> Or(const Ref<T>& other) const { return this->get() ? Ref<T>(*this) : other; }
+};
+
 }  // namespace engine

@@ -150,7 +150,7 @@ Ref<Canvas> Canvas::Above() const {
 Canvas::View Canvas::Seen() const {
   if (const auto above = Above()) return above->Seen();
   View view{Screen::Size(), {}};
-  Ref<Camera> camera = _mode == CanvasMode::OnCamera && _camera ? _camera : Camera::Main();
+  Ref<Camera> camera = _mode == CanvasMode::OnCamera ? _camera.Or(Camera::Main()) : Camera::Main();
   // While a scene is being loaded its camera is there, but not live yet.
   if (!camera && !_fittedVersion) camera = FindInScenes<Camera>();
   if (camera) {
@@ -249,7 +249,7 @@ void Canvas::DrawTree(Painter& painter, const Mat4& toPixels) const {
 }
 
 std::array<float, 4> Canvas::Rank() const {
-  const auto camera = _camera ? _camera : Camera::Main();
+  const auto camera = _camera.Or(Camera::Main());
   if (_overScreen) return {1, 0, 0, static_cast<float>(_order)};
   return {0, camera ? camera->depth() : 0, static_cast<float>(SortingLayerNumber(_sorting)),
           static_cast<float>(_order)};

@@ -95,7 +95,7 @@ class Canvas : public Component, private Drawable, private Overlay {
   void DrawOverlay(Painter& painter) override;
 
   CanvasMode _mode = CanvasMode::OverScreen;
-  Ref<Camera> _camera;  // none: the main one
+  Maybe<Camera> _camera;  // none: the main one
   std::string _sorting = "Default";
   int _order = 0;
   Vec2 _reference{1920, 1080};

@@ -68,8 +68,8 @@ class Toggle : public Selectable, public IPointerClick, public IPointerDown, pub
   void ShowMark();
 
   bool _on = false;
-  Ref<SceneObject> _mark;   // shown while it is on
-  Ref<ToggleGroup> _group;  // of which one is on at a time
+  Maybe<SceneObject> _mark;   // shown while it is on
+  Maybe<ToggleGroup> _group;  // of which one is on at a time
 };
 
 // Its toggles name it. Turning one on turns off the others, each with its event; the last one can
@@ -109,7 +109,7 @@ class Slider : public Selectable, public IPointerDown, public IDrag {
 
   float _value = 0, _min = 0, _max = 1;
   bool _whole = false, _vertical = false;
-  Ref<RectTransform> _filled, _handle;  // their anchors follow the value; each may be none
+  Maybe<RectTransform> _filled, _handle;  // their anchors follow the value
 };
 
 // A line that the player types. A touch begins it; Enter, Escape or a touch elsewhere finish it.

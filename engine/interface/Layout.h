@@ -45,7 +45,7 @@ class ScrollView : public Component,
   void Report();
 
   Ref<RectTransform> _content;
-  Ref<Slider> _bar;  // may be none
+  Maybe<Slider> _bar;
   bool _horizontal = false, _vertical = true;
   bool _held = false;
   Vec2 _speed{0};  // units a second

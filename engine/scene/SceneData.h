@@ -210,6 +210,10 @@ void CopyValue(const Ref<T>& from, Ref<T>& into, const CopyMap& map) {
   into = copy ? Ref<T>(copy, life) : from;
 }
 template <class T>
+void CopyValue(const Maybe<T>& from, Maybe<T>& into, const CopyMap& map) {
+  CopyValue<T>(static_cast<const Ref<T>&>(from), static_cast<Ref<T>&>(into), map);
+}
+template <class T>
 void CopyValue(const std::vector<T>& from, std::vector<T>& into, const CopyMap& map) {
   into.clear();
   for (const T& each : from) {
@@ -219,7 +223,7 @@ void CopyValue(const std::vector<T>& from, std::vector<T>& into, const CopyMap& 
   }
 }
 
-// Whether it is a reference that has never been set.
+// Whether it is a reference that should have been set. A Maybe never is.
 template <class T>
 bool IsUnset(const T&) {
   return false;

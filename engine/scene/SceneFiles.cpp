@@ -310,12 +310,24 @@ class Builder {
   }
 
   void ReadFields() {
+    std::set<std::pair<const Component*, const SceneField*>> named;
     for (const Field& each : _fields) {
       const SceneValue value(*each.value, each.component, each.name, _file);
       if (const SceneField* field = each.component->type().FindField(each.name)) {
         Guarded(each.component, "scene data", [&] { field->Read(*each.component, value); });
+        if (!each.value->is_null()) named.emplace(each.component, field);
       } else {
         value.Report("no such field in " + each.component->type().fullName);
+      }
+    }
+    // A reference that names something wrong has been reported already.
+    for (const Component* component : _components) {
+      for (const TypeInfo* type = &component->type(); type; type = type->base) {
+        for (const auto& field : type->fields) {
+          if (!field->IsUnsetIn(*component) || named.contains({component, field.get()})) continue;
+          SceneReport::Add(_file, component->object().Path(),
+                           type->name + "." + field->name + ": names nothing");
+        }
       }
     }
   }
@@ -359,7 +371,7 @@ class Builder {
       SceneReport::Add(_file, object.Path(), "there is no component " + name);
       return nullptr;
     }
-    Component& component = object.Add(type->make());
+    Component& component = *_components.emplace_back(&object.Add(type->make()));
     Fill(component, fields);
     return &component;
   }
@@ -454,6 +466,7 @@ class Builder {
   }
 
   std::string _file;
+  std::vector<Component*> _components;
   std::vector<Field> _fields;
 };
 

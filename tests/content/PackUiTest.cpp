@@ -1,5 +1,6 @@
 #include "content/PackUi.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/physics/Physics.h"
 #include "tests/content/Packs.h"
 #include "tests/support/Given.h"
 #include "tests/support/OnAPhone.h"

@@ -21,7 +21,7 @@ class Gate : public engine::Component {
   SCENE(Gate, Component, _other)
 
  public:
-  engine::Ref<Component> _other;
+  engine::Maybe<Component> _other;
 };
 }  // namespace House::Hall
 namespace House::Ward {
@@ -41,7 +41,7 @@ class Witness : public Component {
   SCENE(Witness, Component, _friend, _at, _sizes, OnRung, Ring, Tell)
 
  public:
-  Ref<Witness> _friend;
+  Maybe<Witness> _friend;
   std::string _at;  // the call in which it acts
   std::vector<Vec2> _sizes;
   Event<> OnRung;
@@ -61,6 +61,13 @@ class Witness : public Component {
   void OnDisabled() override { Note("disabled"); }
   void OnDestroyed() override { Note("destroyed"); }
   void OnFrame() override { Note("frame"); }
+};
+
+class Lamp : public Component {
+  SCENE(Lamp, Component, _switch, _shade)
+
+  Ref<Component> _switch;
+  Maybe<Component> _shade;
 };
 
 Witness& Make(const std::string& name, SceneObject* parent = nullptr) {
@@ -471,6 +478,8 @@ TEST(SceneData, WhatIsDamagedIsReportedWithItsPlaceAndTheRestLoads) {
       {"", R"("template": "Hen")", "Templates/Egg, (no name): a circle"},
       {"", R"("Witness": {"OnRung": [["Rest.Ring", 1]]})", "doesn't take such an argument"},
       {"", R"("Witness": {"OnRung": [["Rest.Tell", 1]]})", "not a text"},
+      {"", R"("name": "A", "Lamp": {"shade": "Rest"})", "Written, A: Lamp._switch: names nothing"},
+      {"", R"("name": "A", "Lamp": {"switch": null})", "Written, A: Lamp._switch: names nothing"},
   };
   for (const auto& row : rows) {
     EXPECT_THAT(Opened(Join("{", row.top, R"("objects": [{)", row.object,

@@ -3,6 +3,8 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::AlergyTest {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::AlergyTest {
 

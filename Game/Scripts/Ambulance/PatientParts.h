@@ -60,7 +60,7 @@ class CharacterMove : public Component {
 
   std::vector<Ref<Transform>> _patchTransformDefault;
   std::vector<Vec3> _patchVectorDefault;  // where they were at first
-  Ref<Transform> _pointToMoveDefault;     // none if it walks a path
+  Maybe<Transform> _pointToMoveDefault;   // none if it walks a path
   float _duration = 10;
   Tween _moveTween;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Items/Item.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor::Ambulance {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AmbulanceRoad/CarStates.h"
 #include "Game/Scripts/AmbulanceRoad/Shadow.h"
+#include "engine/interface/Controls.h"
 #include "engine/physics/Physics.h"
 
 // The ambulance on the road. All of these lie on one object with its body, except the back trigger.

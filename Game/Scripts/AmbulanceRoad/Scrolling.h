@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 // The ambulance keeps its place; all else moves to the left.
 namespace Game::AmbulanceRoad {
 
@@ -64,8 +66,8 @@ class ActiveParalaxControl : public Component {
   void OnCreated() override { Instance = this; }
 
   std::vector<Ref<ParalaxControl>> ParalaxControls;
-  std::vector<float> move_Y_Koof;   // for the still background, then for each layer
-  Ref<Transform> staticBackGround;  // may be none
+  std::vector<float> move_Y_Koof;  // for the still background, then for each layer
+  Maybe<Transform> staticBackGround;
   std::vector<Ref<Particles>> particleEffects;
 };
 

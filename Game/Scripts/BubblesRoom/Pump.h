@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/BubblesRoom/Bubbles.h"
 #include "Game/Scripts/CameraTools.h"
+#include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 
 // The second half of the bubbles room: the child pumps three big bubbles.

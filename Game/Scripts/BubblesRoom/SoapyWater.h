@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 
 // The first half of the bubbles room: water, scent and soap go into Pimsy's bowl.

@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
+#include "engine/physics/Physics.h"
 
 // The child files the patients' cards, each in the folder of its colour.
 namespace Tavimor::CardsByColor {

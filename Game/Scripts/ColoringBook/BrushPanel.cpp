@@ -1,5 +1,7 @@
 #include "Game/Scripts/ColoringBook/BrushPanel.h"
 
+#include "engine/interface/Controls.h"
+
 namespace Tavimor::ColoringBook {
 
 void UIBrushButtons::OnEnabled() {

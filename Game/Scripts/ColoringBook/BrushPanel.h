@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/ColoringBook/DrawingArea.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor::ColoringBook {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "audio/AudioController.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::ColoringBook {
 

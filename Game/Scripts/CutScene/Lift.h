@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CutScene/GroundFloor.h"
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::CutScene {
 

@@ -32,7 +32,7 @@ class PimsyData : public Component {
 
  private:
   Ref<Transform> _startPoint;
-  Ref<Transform> _pointInHospital;  // none but in the street
+  Maybe<Transform> _pointInHospital;  // none but in the street
 };
 
 // A doctor who walks and speaks as the cat does, but stands still on arriving.

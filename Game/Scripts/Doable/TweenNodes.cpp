@@ -1,5 +1,7 @@
 #include "Game/Scripts/Doable/TweenNodes.h"
 
+#include "engine/interface/Canvas.h"
+
 namespace Doable {
 
 Vec3 Along(Axis axis, Vec3 changed, Vec3 now) {

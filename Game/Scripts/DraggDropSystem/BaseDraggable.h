@@ -42,8 +42,8 @@ class SimpleDrag : public BaseDraggable {
  private:
   void SetOrder(int order);
 
-  Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
-  Ref<SortingGroup> _sortingGroup;      // may be none
+  Maybe<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
+  Maybe<SortingGroup> _sortingGroup;
   int _sortingOrderOndrag = 10;
   int _sortingOrderDefault = 2;  // as it lay when it was switched on
 };
@@ -62,7 +62,7 @@ class DragHorizontal : public BaseDraggable {
  private:
   void LetGo();
 
-  Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
+  Maybe<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
   int _sortinOrderOndrag = 5;
   int _sortingOrderDefault = 2;  // as it lay when it was switched on
 };

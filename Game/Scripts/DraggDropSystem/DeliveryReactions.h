@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Items/Item.h"
+#include "engine/physics/Physics.h"
 
 // What scenes put on objects that answer a thing's arrival.
 

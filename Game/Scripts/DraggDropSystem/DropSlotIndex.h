@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 namespace DragDropSystem {
 
@@ -55,8 +57,8 @@ class ParticleDropSlot : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Particles> _particle;      // the first one below it if the scene names none
-  Ref<DropSlotIndex> _dropSlot;  // likewise the one beside it
+  Maybe<Particles> _particle;      // the first one below it if the scene names none
+  Maybe<DropSlotIndex> _dropSlot;  // likewise the one beside it
 };
 
 }  // namespace DragDropSystem

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "engine/physics/Physics.h"
 
 namespace DragDropSystem {
 
@@ -40,8 +41,8 @@ class Taker : public Component, public ITouch {
   void OnTouchBegan(Collider& other) override;
 
  private:
-  Ref<Transform> _pointTakedItem;       // its own if the scene names none
-  Ref<SpriteRenderer> _spriteRenderer;  // likewise
+  Maybe<Transform> _pointTakedItem;       // its own if the scene names none
+  Maybe<SpriteRenderer> _spriteRenderer;  // likewise
   bool _canTake = true;
   Ref<ICanBeTaken> _currentItem;
   int _sortingOrder = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/IInput.h"
+#include "engine/physics/Physics.h"
 
 // What scenes put on objects that answer a finger.
 
@@ -63,7 +64,7 @@ class ScalingOnDrag : public Component {
  private:
   void ShowVisualElements(bool visible);
 
-  Ref<IInput> _inputInformationDragIndex;  // may be none
+  Maybe<IInput> _inputInformationDragIndex;
   Vec3 _defaultScale{1};
   float _strangeScale = 0.1f;                        // by how much it grows
   float _durationScale = 0.4f;                       // of each way

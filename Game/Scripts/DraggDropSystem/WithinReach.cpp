@@ -1,5 +1,7 @@
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 
+#include "engine/interface/Controls.h"
+
 namespace DragDropSystem {
 
 namespace {

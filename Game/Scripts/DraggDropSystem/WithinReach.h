@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
+
 namespace DragDropSystem {
 
 // Whether a press on it is heard, by itself or by something that it is a part of.

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "audio/AudioController.h"
+#include "engine/drawing/Effects.h"
 
 // What a scene may add to something that happens: a node, a sound, particles. Where it has left one
 // out, nothing is done.

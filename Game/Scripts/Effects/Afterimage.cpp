@@ -1,5 +1,7 @@
 #include "Game/Scripts/Effects/Afterimage.h"
 
+#include "engine/interface/Canvas.h"
+
 namespace Tavimor {
 
 Transform& Afterimage(const SceneObject& thing, float seconds) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 
 #include "Game/Scripts/Effects/Afterimage.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor {
 

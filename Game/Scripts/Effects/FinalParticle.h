@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 // Confetti and stars for a chore that is done.
 class FinalParticle : public Component {
   SCENE(FinalParticle, Component, _particles, ShowParticle)

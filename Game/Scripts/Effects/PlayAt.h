@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 namespace Tavimor {
 
 // Brings an effect, such as the room's stars, to a place of the world and plays it there.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 namespace Tavimor {
 
 // An instrument whose work is done: told to Rejoice, it leaps three times among stars.
@@ -13,7 +15,7 @@ class Rejoicing : public Component {
   void OnCreated() override { _rest = transform().localScale(); }
   Routine Leap();
 
-  Ref<Particles> _stars;  // may be none
+  Maybe<Particles> _stars;
   float _height = 0.5f;
   Vec3 _rest{1};
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Canvas.h"
+
 namespace Tavimor {
 
 // Tints the sprite beside it.

@@ -22,7 +22,7 @@ class FunTouchItem : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Transform> _moves;  // a part of it that does so in its place; may be none
+  Maybe<Transform> _moves;  // a part of it that does so in its place
   bool _jump = false;
   float _jumpHeight = 0.16f;
   float _swing = 0;  // degrees to each side; with these it isn't squashed

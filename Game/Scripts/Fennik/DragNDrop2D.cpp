@@ -76,7 +76,7 @@ Routine DragNDrop2D::Move(Movements movement) {
 Vec3 DragNDrop2D::Goal(Movements movement) const {
   if (movement == Movements::ToDefault) return DefaultPosition->position();
   if (movement == Movements::ToTarget) return TargetPosition->position();
-  const Vec2 finger((m_Camera ? m_Camera : Camera::Main())->ScreenToWorld(Fingers::Position()));
+  const Vec2 finger(m_Camera.Or(Camera::Main())->ScreenToWorld(Fingers::Position()));
   return WithZ(finger + Offset, transform().position().z);
 }
 

@@ -24,9 +24,9 @@ class DragNDrop2D : public Component, public IPointerDown, public IPointerUp {
   static inline DragEvent OnBeginDragStatic, OnPointerUpStatic, OnEndDragStatic;  // of any item
 
   bool Interactable = true;
-  bool BackToDefaultPosition = true;               // else it stays where it is let go, within reach
-  Vec2 Offset{0};                                  // from the finger
-  Ref<Transform> DefaultPosition, TargetPosition;  // where it begins, if the scene names none
+  bool BackToDefaultPosition = true;  // else it stays where it is let go, within reach
+  Vec2 Offset{0};                     // from the finger
+  Maybe<Transform> DefaultPosition, TargetPosition;  // where it begins, if the scene names none
 
   void MoveToTarget();  // also out of the hand
   void StopMovementCoroutine() { m_MovementCoroutine.Stop(); }
@@ -47,7 +47,7 @@ class DragNDrop2D : public Component, public IPointerDown, public IPointerUp {
 
   static inline Ref<DragNDrop2D> m_DraggedItem;  // the one that sticks to the finger
 
-  Ref<Camera> m_Camera;  // none: the main one
+  Maybe<Camera> m_Camera;  // none: the main one
   MovementAnimation m_MovementAnimation;
   RoutineHandle m_MovementCoroutine;
   bool m_isDragged = false;

@@ -75,7 +75,7 @@ class SetColorDropSlot : public Component {
 
   void OnStarted() override;
 
-  Ref<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
+  Maybe<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
   Colour _color;
 };
 

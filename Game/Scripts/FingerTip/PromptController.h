@@ -34,7 +34,7 @@ class PromptController : public Component, public IHeedPrompt {
   void SetStartScale();
 
   std::vector<Ref<DragDropSystem::IInput>> _inputs;  // while one is held, the prompt pauses
-  Ref<Figure> _fingerPromptSkeletonAnimation;
+  Maybe<Figure> _fingerPromptSkeletonAnimation;
   Ref<ParametersPrompt> _parametersPrompt;
   Ref<Transform> _currentTransform;  // what pulses
   Vec3 _startScale{1};

@@ -1,5 +1,7 @@
 #include "Game/Scripts/FingerTip/PromptWay.h"
 
+#include "engine/physics/Physics.h"
+
 namespace Tavimor::Prompt {
 
 namespace {
@@ -23,7 +25,7 @@ Routine PromptWay::Lead(Ref<Transform> finger, Ref<Transform> asked, Vec3 positi
   const float length = kArrives + (_then == Then::LetGo ? 0 : kStays) + kFades;
 
   for (float time = 0;; time = std::fmod(time + Time::Delta(), length)) {
-    const Ref<Transform> thing = _from ? _from : asked, place = PlaceOf(thing);
+    const Ref<Transform> thing = _from.Or(asked), place = PlaceOf(thing);
     const Vec2 from = thing ? MiddleToTouch(*thing) : Vec2(position);
     const Vec2 to = place ? MiddleToTouch(*place) + _offset : from;
     const float gone = std::clamp((time - kSetsOff) / (kArrives - kSetsOff), 0.0f, 1.0f);

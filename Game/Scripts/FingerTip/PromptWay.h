@@ -29,9 +29,9 @@ class PromptWay : public Component {
  private:
   Ref<Transform> PlaceOf(const Ref<Transform>& thing) const;
 
-  Ref<Transform> _from;  // none: the thing that the hint is asked for
-  Ref<Transform> _to;    // none: the place that the thing knows, as a DragIndex its slot
-  Vec2 _offset{0};       // from the place to where the finger ends, for a tool with a long tip
+  Maybe<Transform> _from;  // none: the thing that the hint is asked for
+  Maybe<Transform> _to;    // none: the place that the thing knows, as a DragIndex its slot
+  Vec2 _offset{0};         // from the place to where the finger ends, for a tool with a long tip
   Then _then = Then::LetGo;
   Vec2 _rub{0.6f, 0.3f};  // how far it rubs to each side
   // For a tool that may be left on its place and works only when dragged: how far the finger then

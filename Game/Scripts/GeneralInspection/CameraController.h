@@ -28,7 +28,7 @@ class CameraController : public Component {
 
   Ref<CameraModificator> cameraModificator;  // on the camera's own object
   // At the camera's depth. Each room has one of them, and the other is none.
-  Ref<Transform> characterPoint, _phonendoscopeMinigame;
+  Maybe<Transform> characterPoint, _phonendoscopeMinigame;
   float zoomKoef = 0.55f, zoomKoefPimsyGiver = 0.85f;  // shares of its size
 };
 

@@ -4,6 +4,7 @@
 #include "Game/Scripts/GeneralInspection/CameraController.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/PimsyHelper/PimsyGiver.h"
+#include "engine/interface/Controls.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -26,7 +27,7 @@ class GeneralInspectionController : public Component {
 
   // This room's instruments, nothing of the masseur's; the first one is offered.
   std::vector<Ref<MainInspectionInstruments>> masseurItems;
-  Ref<SceneObject> instrumentsOnTray, instrumentsOnTable;  // of the fever's treatment, else none
+  Maybe<SceneObject> instrumentsOnTray, instrumentsOnTable;  // of the fever's treatment, else none
   Ref<CharacterSelector> _characterSelector;
   bool _scaleStartInstrument = true;  // the instrument pulses
 };

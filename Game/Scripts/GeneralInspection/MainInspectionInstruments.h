@@ -23,10 +23,10 @@ class MainInspectionInstruments : public Component, public IPointerClick {
   void StopInactionTimer();
 
  private:
-  Ref<PimsyHelperInactionTimer> _inactionTimer;  // may be none
-  bool isEnabled = false;                        // it answers clicks
-  bool _isScaling = true;                        // not used yet
-  float _duration = 1;                           // of growing, and of shrinking back
+  Maybe<PimsyHelperInactionTimer> _inactionTimer;
+  bool isEnabled = false;  // it answers clicks
+  bool _isScaling = true;  // not used yet
+  float _duration = 1;     // of growing, and of shrinking back
   Tween _tweenScale;
 };
 

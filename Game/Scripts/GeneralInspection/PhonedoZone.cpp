@@ -4,6 +4,7 @@
 #include "Game/Scripts/GeneralInspection/MonitorController.h"
 #include "Game/Scripts/GeneralInspection/Phonendoscope.h"
 #include "audio/AudioController.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::GeneralInspection {
 

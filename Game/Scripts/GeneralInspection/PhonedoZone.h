@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 

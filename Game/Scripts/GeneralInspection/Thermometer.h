@@ -4,6 +4,7 @@
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/GeneralInspection/MainInspectionInstruments.h"
 #include "Game/Scripts/UI/UISliderThermometer.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 

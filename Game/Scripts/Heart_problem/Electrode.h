@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HeartProblem {
 
@@ -71,8 +72,8 @@ class Electrode : public ElectrodeBase,
   void MoveTotarget();
   void PlaseDiodToPatient();
 
-  Ref<Transform> _target;           // its mark, which moves with the patient; seen while it is held
-  Ref<SortingGroup> _sortingGroup;  // may be none
+  Ref<Transform> _target;  // its mark, which moves with the patient; seen while it is held
+  Maybe<SortingGroup> _sortingGroup;
   Ref<PimsyHelperInactionTimer> _inactionTimer;
   Ref<Transform> _patientBone;
   Ref<SpriteRenderer> _spriteRenderer;

@@ -52,7 +52,7 @@ class Heart : public Component, public IPointerClick, public IClickWhenCarried {
   void Popped();
 
   bool _isInteractive = false;
-  Ref<Transform> _sliderPosition;
+  Maybe<Transform> _sliderPosition;
   Tween _scalingTween;
 };
 

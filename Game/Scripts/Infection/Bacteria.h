@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Infection/Kinds.h"
 #include "engine/interface/ClickWhenCarried.h"
+#include "engine/physics/Physics.h"
 
 // The game under the microscope.
 namespace Tavimor::Infection {
@@ -79,7 +80,7 @@ class TrayWithBacterias : public Component {
   void ShowProgress();
 
   Ref<SceneObject> _bacteriasHolder, _sliderRoot;
-  Ref<SpriteRenderer> _slider;  // may be none
+  Maybe<SpriteRenderer> _slider;
   Ref<Transform> _trayPoint;
   Ref<Transform> _finger;  // is kept on a bacterium that lives
   int _killedBacterias = 0;

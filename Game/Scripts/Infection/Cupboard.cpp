@@ -5,6 +5,7 @@
 #include "Game/Scripts/Infection/InfectionCameraController.h"
 #include "Game/Scripts/Infection/InfectionController.h"
 #include "Game/Scripts/SayInstead.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::Infection {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Infection/ItemOnTray.h"
+#include "engine/physics/Physics.h"
 
 // The search: things fall from the cupboard onto the table, and the wanted ones go into the box.
 namespace Tavimor::Infection {
@@ -82,7 +83,7 @@ class CupboardItem : public ItemOnTray, public ITouch {
  private:
   Routine FallDownDelay();
 
-  Ref<Transform> _boxTarget;  // none for what does not belong into the box
+  Maybe<Transform> _boxTarget;  // none for what does not belong into the box
   Ref<Transform> _box, _tablePosition;
   Ref<SilhuetteHolder> _silhuetteHolder;
   bool _isInteractive = false;

@@ -55,7 +55,7 @@ class ItemsOnPanelUI : public Component {
   void EnableCheckMark(Instruments found);
   void ShowCheckMark(bool shown);
 
-  Ref<SceneObject> _checkMark;  // may be none
+  Maybe<SceneObject> _checkMark;
   Instruments _instrumentType = Instruments::None;
   Tween _scaleCheckmarck;
 };

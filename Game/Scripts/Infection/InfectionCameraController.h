@@ -38,8 +38,8 @@ class InfectionCameraController : public Component {
 
   Ref<CameraModificator> cameraModificator;
   Ref<Transform> tablePosition;
-  Ref<Transform> _findObjectsPosition;            // none where nothing is searched for
-  Ref<CameraBorderChecker> _cameraBorderChecker;  // may be none
+  Maybe<Transform> _findObjectsPosition;  // none where nothing is searched for
+  Maybe<CameraBorderChecker> _cameraBorderChecker;
   float _startZoom = 6;
   std::vector<Tween> tweens;
   RoutineHandle _wayToTable;

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Infection/Marks.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
 #include "engine/interface/ClickWhenCarried.h"
+#include "engine/physics/Physics.h"
 
 // The treatment: cotton, syringe and patch, one after another.
 namespace Tavimor::Infection {

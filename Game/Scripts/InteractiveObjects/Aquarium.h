@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::InteractiveObjects {
 

@@ -27,7 +27,7 @@ class MRIExamination : public HeightWeightMeasurement::MeasurementRoom {
   void Rejoiced() override;
 
  private:
-  Ref<MRIScaner> _mriScaner;  // may be none
+  Maybe<MRIScaner> _mriScaner;
 };
 
 }  // namespace Tavimor::MRI

@@ -4,6 +4,7 @@
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "Game/Scripts/UI/UIPhonendoZoneSlider.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
 
 // The bath, and what the child does after it.
 namespace Tavimor::Masseur {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::Masseur {
 
@@ -50,8 +51,8 @@ class MasseurItem : public Component,
  private:
   void Drop();
 
-  bool isDrag = true;           // else it can only be tapped
-  Ref<SceneObject> _silhuette;  // shown while it is dragged; may be none
+  bool isDrag = true;             // else it can only be tapped
+  Maybe<SceneObject> _silhuette;  // shown while it is dragged
   bool _isUsingFingerTutorial = false;
   bool _isScaling = true;
   float _duration = 1;  // of a leg of the pulse, and of the way back from it

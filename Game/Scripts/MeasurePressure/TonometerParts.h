@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::MeasurePressure {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Measurement/MeasurementButton.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::HeightWeightMeasurement {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "audio/PlayingSound.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::MeasurePressure {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+
 namespace Tavimor::PharmacyOintment {
 
 enum class TypeIngredient { drug = 1, flowers2, honey, oil, petals, floewrs1 };

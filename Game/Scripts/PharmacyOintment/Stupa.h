@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Items/PromptItem.h"
 #include "Game/Scripts/PharmacyOintment/Ingredients.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::PharmacyOintment {
 

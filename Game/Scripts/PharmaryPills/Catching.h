@@ -4,6 +4,8 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 #include "Game/Scripts/PharmaryPills/Tablets.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::PharmacyPills {
 

@@ -38,7 +38,7 @@ class Tablet : public Component {
   void OnFrame() override;
 
   bool _isCorrect = false;
-  Ref<SpriteRenderer> _spriteRenderer;
+  Maybe<SpriteRenderer> _spriteRenderer;
   Ref<Camera> _camera;
 };
 

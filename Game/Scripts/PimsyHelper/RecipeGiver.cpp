@@ -13,8 +13,8 @@ void PimsyRecipe::MoveToTarget(Vec3 target, Action<> arrived) {
        AudioController::PlaySound("PimsySteps").Loop(true), std::move(arrived));
 }
 
-std::shared_ptr<Picture> UIDirectionPanel::ShowPanel(Recipe recipe) {
-  ScaleTo(transform(), 1, 1).Eased(Ease::InOutElastic);
+void UIDirectionPanel::ShowPanel(Recipe recipe) {
+  ScaleTo(transform(), 1, 0.3f).Eased(Ease::OutBack);
   const std::map<Recipe, Ref<SceneObject>> pictures{
       {Recipe::Pill, pill},
       {Recipe::Mixture, mixture},
@@ -24,38 +24,28 @@ std::shared_ptr<Picture> UIDirectionPanel::ShowPanel(Recipe recipe) {
       {Recipe::Masseur, _masseur},
   };
   const auto shown = pictures.find(recipe);
-  if (shown == pictures.end()) return nullptr;
-  shown->second->SetActive(true);
-  return shown->second->Get<Image>()->picture();
+  if (shown != pictures.end()) shown->second->SetActive(true);
 }
 
 void RecipeGiver::OnEnabled() {
   Hear(DirectionPharmacy::OnMakeRecipe, {this, &RecipeGiver::StartPimsyMove});
 }
 
-void RecipeGiver::OnStarted() {
-  _directionPanelCanvas->SetCamera(Camera::Main());
-  _startPositionPimsy = _pimsyRecipe->transform().position();
-}
+void RecipeGiver::OnStarted() { _startPositionPimsy = _pimsyRecipe->transform().position(); }
 
 void RecipeGiver::StartPimsyMove(Recipe recipe) {
-  _pimsyRecipe->MoveToTarget(_target->position(),
-                             {this, [this, recipe] {
-                                _pictureInHand->SetPicture(_directionPanel->ShowPanel(recipe));
-                                StartRoutine(SetResipeToPimsy());
-                              }});
+  _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
+                                                     _directionPanel->ShowPanel(recipe);
+                                                     StartRoutine(HoldSheetOut());
+                                                   }});
 }
 
-Routine RecipeGiver::SetResipeToPimsy() {
-  Transform& sheet = _directionPanel->transform();
-  co_yield Seconds(0.4f);
-  MoveTo(sheet, _pimsyHand->position(), 1);
-  co_yield ScaleTo(sheet, 0.8f, 0.5f);
+Routine RecipeGiver::HoldSheetOut() {
   AudioController::PlaySound("PuttingASheet");
-  co_yield ScaleTo(sheet, 0, 0.5f);
-  _resipeInPimsyHand->SetActive(true);
-  _pimsyRecipe->MoveToTarget(_startPositionPimsy);
+  co_yield Seconds(1.4f);
   SceneSwitcher::FinishScene();
+  co_yield Seconds(0.6f);
+  _pimsyRecipe->MoveToTarget(_startPositionPimsy);
 }
 
 }  // namespace Tavimor

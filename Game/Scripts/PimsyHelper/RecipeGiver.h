@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/PimsyHelper/WalkingCat.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor {
 
@@ -19,17 +20,17 @@ class UIDirectionPanel : public Component {
   SCENE(UIDirectionPanel, Component, pill, mixture, drops, _ointment, _traumatologist, _masseur)
 
  public:
-  std::shared_ptr<Picture> ShowPanel(Recipe recipe);  // answers the picture on it, if it has one
+  void ShowPanel(Recipe recipe);
 
  private:
   Ref<SceneObject> pill, mixture, drops, _ointment, _traumatologist, _masseur;
 };
 
-// The end of a room that hands its patient on: the cat comes to the desk, the sheet pops up, flies
-// into its paw, and both leave. The template UI/RecipeGiver has all of it.
+// The end of a room that hands its patient on: the cat comes to the desk and gets the sheet into
+// both paws. It holds it out for the child to look at, and carries it off as the room is left. The
+// template UI/RecipeGiver has all of it.
 class RecipeGiver : public Component {
-  SCENE(RecipeGiver, Component, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _pictureInHand,
-        _directionPanel, _target, _directionPanelCanvas)
+  SCENE(RecipeGiver, Component, _pimsyRecipe, _directionPanel, _target)
 
  protected:
   void OnEnabled() override;
@@ -37,15 +38,11 @@ class RecipeGiver : public Component {
 
  private:
   void StartPimsyMove(Recipe recipe);
-  Routine SetResipeToPimsy();
+  Routine HoldSheetOut();
 
   Ref<PimsyRecipe> _pimsyRecipe;
-  Ref<Transform> _pimsyHand;            // where the sheet flies to
-  Ref<SceneObject> _resipeInPimsyHand;  // the sheet that the cat carries off
-  Ref<SpriteRenderer> _pictureInHand;   // on that one
-  Ref<UIDirectionPanel> _directionPanel;
-  Ref<Transform> _target;  // where the cat stops
-  Ref<Canvas> _directionPanelCanvas;
+  Ref<UIDirectionPanel> _directionPanel;  // in the cat's paws
+  Ref<Transform> _target;                 // where the cat stops
   Vec3 _startPositionPimsy{0};
 };
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/MoveCharacterToPoint.h"
 #include "Game/Scripts/PlayroomCollectDoctors/Wardrobe.h"
+#include "engine/drawing/Effects.h"
 
 // The patient in the dress-up room: how it comes in, and what it wears.
 namespace Tavimor::PlayroomCollectDoctors {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "engine/interface/Canvas.h"
 
 // The photo that ends the dress-up room, and the buttons that come after it.
 namespace Tavimor::PlayroomCollectDoctors {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
+#include "engine/interface/Canvas.h"
 #include "engine/scene/RecordRef.h"
 
 // The panels from which the child chooses clothes, and their tabs.

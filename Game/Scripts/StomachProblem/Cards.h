@@ -4,6 +4,7 @@
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/StomachProblem/States.h"
+#include "engine/drawing/Effects.h"
 
 // The card game: what may be eaten, and what not?
 namespace Tavimor::StomachProblem {

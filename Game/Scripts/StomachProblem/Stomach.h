@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/SVGColor.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 // What the child sees of the scan.
 namespace Tavimor::StomachProblem {

@@ -41,7 +41,7 @@ class ProblemOdject : public Component {
     if (!_animator) _animator = Get<engine::Animator>();
   }
 
-  Ref<engine::Animator> _animator;
+  Maybe<engine::Animator> _animator;
 };
 
 }  // namespace Tavimor::Traumatologist

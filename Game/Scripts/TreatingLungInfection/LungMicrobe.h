@@ -4,6 +4,7 @@
 #include "Game/Scripts/Dravellis/Microbes.h"
 #include "Game/Scripts/Effects/IdleSound.h"
 #include "Game/Scripts/Effects/Motions.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::TreatingLungInfection {
 

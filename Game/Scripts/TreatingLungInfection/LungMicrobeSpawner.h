@@ -47,7 +47,7 @@ class LungProgressBar : public Component {
   void BarSetValue(float value);
 
   Ref<LungMicrobeSpawner> m_microbeSpawner;
-  Ref<XRay::UISlider> m_bar;  // may be none
+  Maybe<XRay::UISlider> m_bar;
   Ref<Doable::DoableNode> m_showBarNode, m_hideBarNode;
   float _progress = 0;
 };

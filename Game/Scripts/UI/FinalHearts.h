@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
+
 namespace Tavimor {
 
 // A heart that grows, trembles, and pops when it is touched.

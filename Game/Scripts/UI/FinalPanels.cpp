@@ -8,6 +8,8 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 namespace Tavimor {
 

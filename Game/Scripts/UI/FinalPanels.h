@@ -63,7 +63,7 @@ class FinalPanel : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Transform> _backPanel;      // may be none
+  Maybe<Transform> _backPanel;
   Ref<Transform> _visualPanel;    // what pops up; the whole if there is none
   Ref<Animator> _animatorEffect;  // switched on once it has popped up
   Vec3 _defaultScale{1}, _scaleBack{1};

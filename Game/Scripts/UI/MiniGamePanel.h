@@ -20,7 +20,7 @@ class MiniGamePanel : public Component {
 
   Vec2 _scaleOnShow{1}, _scaleOnHide{0};
   float _durationShow = 0.3f, _durationHide = 0.3f;
-  Ref<SceneObject> _back;  // what lies behind it while it is open; may be none
+  Maybe<SceneObject> _back;  // what lies behind it while it is open
   Tween _scaling;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/SceneLock.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -23,7 +24,7 @@ class GiftPanel : public Component, public IPointerClick {
 
   Ref<Animator> _animator;
   Ref<Text> _coinText;
-  Ref<Transform> _coinPanel;  // the counter; may be none
+  Maybe<Transform> _coinPanel;  // the counter
   bool _touched = false;
 
  private:
@@ -33,8 +34,8 @@ class GiftPanel : public Component, public IPointerClick {
   Routine Show(int coins);
   void Credit(int coins);
 
-  Ref<GlobalSceneInteractionController> _globalSceneInteraction;  // locked meanwhile; may be none
-  bool _isActive = false;                                         // a gift is on screen
+  Maybe<GlobalSceneInteractionController> _globalSceneInteraction;  // locked meanwhile
+  bool _isActive = false;                                           // a gift is on screen
   int _owed = 0;  // coins of all gifts that are not in the bank yet
 };
 

@@ -17,7 +17,7 @@ class UIPhonendoZoneSlider : public Component {
 
  private:
   Ref<SpriteRenderer> _slider;
-  Ref<Transform> _topCenterPoint;  // it comes down to this height; none if it stands there
+  Maybe<Transform> _topCenterPoint;  // it comes down to this height; none if it stands there
   Vec3 _startPoint{0};
 };
 

@@ -19,7 +19,7 @@ class UISlider : public Component {
 
  private:
   // Whose painted share it shows once it has come down; may be none.
-  Ref<DrawAndErase::ControllerMaskAnotherSprite> controllerMaskAnotherSprite;
+  Maybe<DrawAndErase::ControllerMaskAnotherSprite> controllerMaskAnotherSprite;
   Ref<Transform> _bottomPoint, _topPoint;  // shown, hidden
   Ref<SpriteRenderer> _slider;             // the filling
 };

@@ -1,6 +1,7 @@
 #include "Game/Scripts/UI/UISliderThermometer.h"
 
 #include "audio/AudioController.h"
+#include "engine/interface/Controls.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor::GeneralInspection {
 

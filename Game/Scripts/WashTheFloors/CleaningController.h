@@ -25,7 +25,7 @@ class Cleaner : public Component {
 
   std::vector<Ref<SceneObject>> _clean;  // what is left; each is an IWachRoomItem
   Ref<Transform> _startPoint;
-  Ref<DragCleaner> _drag;  // none for the urn
+  Maybe<DragCleaner> _drag;  // none for the urn
   RoutineHandle _hint;
 };
 

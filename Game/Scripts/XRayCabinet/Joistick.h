@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/XRayCabinet/Silhouettes.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::XRay {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Controls.h"
+
 namespace JXT {
 
 namespace RectTransformUtils {

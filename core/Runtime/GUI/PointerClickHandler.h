@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Controls.h"
+
 namespace JXT {
 
 // Does something when it is touched, as long as the control on its object can be used.

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Runtime/GUI/OrderedViewsManager.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 namespace JXT {
 

@@ -3,6 +3,7 @@
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
+#include "engine/interface/Controls.h"
 
 namespace JXT::Localization {
 namespace {

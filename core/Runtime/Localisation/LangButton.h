@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Runtime/Localisation/Language.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::Localization {
 
@@ -26,7 +28,7 @@ class LangButton : public Component {
   std::vector<std::shared_ptr<Picture>> lang_array;  // each named as its language
   std::map<Language, size_t> lang_icons;             // places in lang_array
   Ref<Image> img;
-  Ref<Text> language_text;          // may be none
+  Maybe<Text> language_text;
   Ref<SceneObject> parentSettings;  // hidden if there is nothing to choose
   // Below the one, a copy of the other is made for each language of the pictures.
   Ref<SceneObject> toggles_parrent, toggle_prefab;

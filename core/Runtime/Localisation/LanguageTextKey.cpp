@@ -1,6 +1,7 @@
 #include "core/Runtime/Localisation/LanguageTextKey.h"
 
 #include "core/Runtime/Localisation/LocalizationManager.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::Localization {
 

@@ -3,6 +3,8 @@
 #include <iomanip>
 
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace JXT::SceneManagement {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Runtime/Services/AgentObject.h"
+#include "engine/interface/Canvas.h"
 
 namespace JXT {
 

@@ -1,5 +1,7 @@
 #include "core/Runtime/Services/ServiceContainer.h"
 
+#include "engine/interface/Canvas.h"
+
 namespace JXT {
 
 SceneObject& ServiceContainer::container() {

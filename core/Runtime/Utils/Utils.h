@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/Canvas.h"
+
 namespace JXT::Utils {
 
 // --- Time stamps and identity, in the stored settings ---

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "core/Runtime/Services/BufferManager.h"
+#include "engine/physics/Physics.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {

@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
 #include "Game/Scripts/PatientFace.h"
+#include "engine/interface/Controls.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"
 

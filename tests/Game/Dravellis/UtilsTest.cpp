@@ -4,6 +4,8 @@
 #include "Game/Scripts/Dravellis/Utils/UnorderedList.h"
 #include "Game/Scripts/Dravellis/Utils/UpdateCaller.h"
 #include "core/Runtime/Services/BufferManager.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 #include "tests/Game/Dravellis/Stage.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Given.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/Text.h"
 #include "tests/support/RoomPlay.h"
 
 // The rooms of the general examination by touches.

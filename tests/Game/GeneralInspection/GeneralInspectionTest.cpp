@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "audio/AudioController.h"
+#include "engine/interface/Controls.h"
 #include "tests/Game/GeneralInspection/Inspection.h"
 
 namespace Tavimor {

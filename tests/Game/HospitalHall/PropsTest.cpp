@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Food/FoodItem.h"
 #include "Game/Scripts/HospitalHall/PathCalculator/Pathfinder.h"
+#include "engine/drawing/Effects.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
 namespace Tavimor::HospitalHall {

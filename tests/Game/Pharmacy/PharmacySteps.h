@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
 #include "Game/Scripts/PharmaryPills/Tablets.h"
+#include "engine/physics/Physics.h"
 #include "tests/support/RoomPlay.h"
 
 // What a child does in each room. A PlayThrough ends with the last touch that its room asks for.

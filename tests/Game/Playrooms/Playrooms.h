@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CardsByColor/Cards.h"
+#include "engine/interface/Canvas.h"
 #include "tests/support/RoomPlay.h"
 
 // What a child does in each room behind the playroom, up to the moment when its gift is due.

@@ -6,6 +6,7 @@
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Localisation/Languages.h"
+#include "engine/interface/Controls.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/Playrooms/Playrooms.h"
 #include "tests/support/HandPlay.h"

@@ -5,6 +5,8 @@
 
 #include "Game/Scripts/SceneLoader.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/interface/Controls.h"
+#include "engine/physics/Physics.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {

@@ -1,6 +1,7 @@
 // A child who carries away what it should only tap gets it moving all the same.
 
 #include "Game/Scripts/DraggDropSystem/IInput.h"
+#include "engine/interface/Canvas.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {

@@ -3,6 +3,7 @@
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::AlergyTest {
 

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/AllergyTest/Allergens.h"
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor::AlergyTest {
 

@@ -30,7 +30,7 @@ class GetStickToGlass : public Component, public ::Game::AmbulanceRoad::StateMac
   Ref<SceneObject> _finger;                       // is hidden at the end
   float _stickRotatinAngle = 45;
   Ref<Particles> _stars;
-  Ref<XRay::UISlider> _bar;  // may be none
+  Maybe<XRay::UISlider> _bar;
   Ref<Doable::DoableNode> _showBarNode, _hideBarNode;
   Vec3 _stickHolderEndPos{15, 0, 0};  // where cap, tube and stick leave to, each from its parent
 };

@@ -3,6 +3,7 @@
 #include "Game/Scripts/AllergyTest/AllergyTestSceneStateMachine.h"
 #include "Game/Scripts/AllergyTest/States/AlergyTestStick.h"
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::AlergyTest::States {
 

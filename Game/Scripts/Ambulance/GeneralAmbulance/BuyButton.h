@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Text.h"
 #include "engine/scene/RecordRef.h"
 
 namespace Tavimor::AmbulanceGeneral {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::AmbulanceGeneral {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::Ambulance {
 
@@ -42,7 +43,7 @@ class Patch : public PromptItem, public IPointerDown {
 
  private:
   Ref<DragDropSystem::DropSlotIndex> _dropSlot;
-  Ref<Particles> _particle;  // may be none
+  Maybe<Particles> _particle;
 };
 
 }  // namespace Tavimor::Hike

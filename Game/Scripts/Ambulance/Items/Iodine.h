@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::Ambulance {
 

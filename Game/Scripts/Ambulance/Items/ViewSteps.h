@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Items/Item.h"
+#include "engine/interface/Canvas.h"
 
 // Steps without a touch that change what is seen. One of them may stand several times in a row of
 // steps, and does the next thing of its list each time.

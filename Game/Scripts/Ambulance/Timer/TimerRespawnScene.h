@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/SyncedTimer.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -30,7 +32,7 @@ class TimerRespawnScene : public Component {
   void Show(float remaining);
 
   TimerType _type = TimerType::UpdateTick;
-  Ref<Text> _text;  // may be none
+  Maybe<Text> _text;
   int _NeedWaitHours = kHoursOpen - 1, _NeedWaitMinutes = 59, _NeedWaitSeconds = 59;
   std::unique_ptr<SyncedTimer> _timer;
 };

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
 
 // How the dentist's levels cheer the child on.
 
@@ -42,7 +43,7 @@ class BigStar : public Component {
   void OnProductFound(Vec3 from, Vec3 to) { MoveBigStar(from, to); }
 
   Ref<Particles> _starsParticle;
-  Ref<Transform> _target;  // none where each flight brings its own
+  Maybe<Transform> _target;  // none where each flight brings its own
   Ref<SceneObject> _star;
 };
 

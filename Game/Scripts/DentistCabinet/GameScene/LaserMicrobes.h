@@ -50,7 +50,8 @@ class SearchMicrobe : public Component, public IPointerDown {
   void Vanish();
 
   Ref<SceneObject> _fxExplosion;
-  Ref<Doable::DoableNode> _microbeClipList, m_microbeKillClipList, m_microbeIdleClip;
+  Maybe<Doable::DoableNode> _microbeClipList;
+  Ref<Doable::DoableNode> m_microbeKillClipList, m_microbeIdleClip;
   std::vector<std::string> _skins, _idleAnimations;
   std::string _deathAnimation;
   bool _isActive = true;

@@ -74,8 +74,8 @@ class ProductSpawner : public Component {
   Routine KeepThrowing();
   void Throw(const std::string& tag, const std::string& nameItem = "");
 
-  float _timeSpawn = 0;          // seconds
-  Ref<NewScorePanel> _newScore;  // may be none
+  float _timeSpawn = 0;  // seconds
+  Maybe<NewScorePanel> _newScore;
   Ref<ObjectPooler> _objectPooler;
   RoutineHandle _courutine;
   bool _isSpawner = true;

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 #include "engine/scene/RecordRef.h"
 

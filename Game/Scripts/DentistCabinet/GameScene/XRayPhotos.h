@@ -4,6 +4,8 @@
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 // The level in which the child finds the bad teeth on X-ray photos.
 
@@ -25,8 +27,8 @@ class BadTooth : public Component {
   void OnCreated() override;
 
   Ref<Particles> _stars, _endingStars;
-  Ref<SceneObject> _ring;       // shown once it is treated; may be none
-  Ref<BadTooth> _cloneBadPart;  // treated along with it; may be none
+  Maybe<SceneObject> _ring;       // shown once it is treated
+  Maybe<BadTooth> _cloneBadPart;  // treated along with it
   Ref<Button> button;
   bool isOriginal = true;  // only to be looked at
 };
@@ -77,8 +79,8 @@ class CounterScript : public Component {
   void OnEnabled() override;
   void OnPhotoDone();
 
-  int _numberLevels = 3;                    // photos that are still to be done
-  Ref<Doable::DoableNode> m_showPanelNode;  // may be none
+  int _numberLevels = 3;  // photos that are still to be done
+  Maybe<Doable::DoableNode> m_showPanelNode;
   Ref<Doable::DoableNode> _endNode;
   std::vector<Ref<SceneObject>> _starsList;  // lit from the last to the first
   Ref<Tavimor::AutoCompletionController> _autoCompletion;

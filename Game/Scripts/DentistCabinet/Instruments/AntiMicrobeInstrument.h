@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+#include "engine/drawing/Effects.h"
 
 namespace Dravellis {
 
@@ -24,7 +25,7 @@ class AntiMicrobeInstrument : public DentistCabinet::Instrument {
   Ref<Physics2DCallbackProvider> m_headProvider;
   Ref<Collider> m_headCollider;
   Ref<Particles> m_particles;
-  Ref<Animator> m_anim;   // may be none
+  Maybe<Animator> m_anim;
   float m_power = 0.25f;  // of each hit
   std::string _instrumentFXClip;
   std::vector<Ref<Microbe>> m_microbes;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DentistCabinet/Instruments/Instrument.h"
+#include "engine/interface/Canvas.h"
 
 // A bracket goes from its picture on a panel to an outline of the same kind on a tooth.
 namespace Dravellis::DentistCabinet {
@@ -73,7 +74,7 @@ class BracketPlaceholder : public Component, public ITouch {
   void Forget();
 
   Ref<SpriteRenderer> m_renderer;
-  Ref<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
+  Maybe<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
   Ref<BracketItem> m_item;  // over it
   int m_bracketId = -1;
   bool m_isFinished = false;

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Dravellis/Health/Health.h"
 #include "audio/PlayingSound.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 // A sore spot on a gum. It heals while something with its tag touches it: its health is in seconds.
 // It appears without a size; who shows it gives it one.
@@ -22,9 +24,9 @@ class Gingivitis : public Component, public ITouch {
   void OnRubbed();
   void OnHealed();
 
-  Ref<SceneObject> _nextGingivitis;  // shown then; may be none
+  Maybe<SceneObject> _nextGingivitis;  // shown then
   std::string _tagTrigger;
-  Ref<Particles> _stars;
+  Maybe<Particles> _stars;
   Ref<Transform> _spot;       // the healed patch, which grows
   float m_spotScale = 0.45f;  // to this
   Ref<Dravellis::Health> m_health;

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/Dravellis/Health/Health.h"
 #include "Game/Scripts/Dravellis/Health/Physics2DCallbackProvider.h"
+#include "engine/drawing/Effects.h"
 
 namespace Dravellis::DentistCabinet {
 

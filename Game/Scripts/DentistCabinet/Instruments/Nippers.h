@@ -18,7 +18,7 @@ class Nippers : public DraggableBy2DLineItem {
   Event<SpriteRenderer&> toothPutOnTray;  // the picture that they have carried
   Event<PatientTooth&> toothRemoved;      // after that
 
-  Ref<Transform> flipSpace;  // in which `m_worldY` is meant; none: the world
+  Maybe<Transform> flipSpace;  // in which `m_worldY` is meant; none: the world
 
   bool holdsTooth() const { return static_cast<bool>(m_selectedTooth); }
   void EnableCapture() { m_canCapture = true; }

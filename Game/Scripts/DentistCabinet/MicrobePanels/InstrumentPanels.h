@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 // The panels from which the child takes one instrument against microbes after the other.
 
@@ -92,8 +94,8 @@ class MicrobeInstruments : public Component {
   TypeMicrobeInstrument _typeInstrument = TypeMicrobeInstrument::Spray;
   int _index = 0;
   bool _isActive = true;
-  Ref<PanelMicrobeInstruments> _panelInstruments;  // may be none
-  Ref<MovePanel> _movePanel;                       // may be none
+  Maybe<PanelMicrobeInstruments> _panelInstruments;
+  Maybe<MovePanel> _movePanel;
 };
 
 // Offers a spray for the microbes and a swab for the sore gums, in any order.

@@ -4,6 +4,8 @@
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 // The instruments of the panels, and their heads.
 
@@ -52,7 +54,7 @@ class SelectMicrobeInstrument : public CalledInstrument {
   void OnEnabled() override;
 
   std::vector<MicrobeInstrumentSkin> _skinList;
-  Ref<SpriteRenderer> _additional;  // may be none
+  Maybe<SpriteRenderer> _additional;
   Ref<PanelMicrobeInstruments> _panelInstruments;
 };
 
@@ -125,6 +127,6 @@ class HeadMicrobeSpray : public Component, public ITouch {
   Ref<Particles> _headParticles;
   std::string _tagTrigger, _soundEffect;
   bool _animSpray = false;  // its animator shows it, in place of particles and sound
-  Ref<Animator> _anim;      // may be none
+  Maybe<Animator> _anim;
   bool _sprayIsActive = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
+#include "engine/drawing/Effects.h"
 #include "engine/physics/Physics.h"
 
 // A microbe for the instruments of the panels: a stream wears it down, a drop pops it. It has no
@@ -29,7 +30,7 @@ class Microbe : public Component, public ITouch {
   Ref<Particles> _stars;
   std::vector<Ref<SpriteRenderer>> m_renderers;
   std::string _tagTrigger, _otherTagTrigger;  // of the stream, and of the drop; each may be empty
-  Ref<SceneObject> _nextMicrobe;              // comes when it dies; may be none
+  Maybe<SceneObject> _nextMicrobe;            // comes when it dies
   Ref<SpriteRenderer> _spot;                  // the drop's stain
   RoutineHandle m_shakeRoutine;
   Tween m_animationTween;

@@ -6,6 +6,8 @@
 #include "Game/Scripts/Dravellis/Parameters.h"
 #include "Game/Scripts/Effects/Motions.h"
 #include "Game/Scripts/Pool/Stock.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Canvas.h"
 
 namespace Dravellis {
 
@@ -36,7 +38,7 @@ class Microbe : public Component {
   Ref<SpriteRenderer> m_renderer;
   std::vector<std::shared_ptr<Picture>> m_microbes;  // its looks
   std::vector<Ref<Canvas>> m_canvases;               // drawn just behind it
-  Ref<Particles> m_particles;                        // of its death
+  Maybe<Particles> m_particles;                      // of its death
   bool m_hitTrack = false;
 };
 

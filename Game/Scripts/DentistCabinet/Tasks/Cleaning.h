@@ -34,7 +34,7 @@ class YellowTeethController : public TeethTaskController {
   Ref<CameraSpacePosition> m_instrumentHolderSpace;
   Ref<Toothbrush> m_prefab;
   float m_helperDelay = 3;
-  Ref<Tavimor::XRay::UISlider> m_bar;  // may be none
+  Maybe<Tavimor::XRay::UISlider> m_bar;
   Ref<Doable::DoableNode> m_showBarNode, m_hideBarNode;
 
   Ref<Toothbrush> m_instrument;

@@ -53,7 +53,7 @@ class MicrobesTaskController : public DentistCabinet::DentistTaskController {
   Routine FinishWhenIdle();
 
   std::vector<RecordRef<MicrobeTaskStage>> m_stages;  // one of them fills the strip
-  Ref<CameraSpacePosition> m_shownPoint;              // may be none
+  Maybe<CameraSpacePosition> m_shownPoint;
   Ref<MicrobeSpawner> m_spawner;
   Ref<UI::ScrollRectContentFiller> m_instrumentHolder;
   Ref<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;

@@ -31,9 +31,9 @@ class CameraSpacePosition : public Component {
   void OnStarted() override;
 
  private:
-  Ref<Camera> camera() const { return m_camera ? m_camera : Camera::Main(); }
+  Ref<Camera> camera() const { return m_camera.Or(Camera::Main()); }
 
-  Ref<Camera> m_camera;                                     // none: the main one
+  Maybe<Camera> m_camera;                                   // none: the main one
   Doable::AwakeType m_awakeType = Doable::AwakeType::Once;  // when it places the object by itself
   bool m_stayOnPosition = false;  // also whenever the camera's view has changed
   bool m_lookAtCamera = false;

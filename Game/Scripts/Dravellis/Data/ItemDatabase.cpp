@@ -1,6 +1,7 @@
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 
 #include "core/Runtime/Services/BufferManager.h"
+#include "engine/interface/Canvas.h"
 
 namespace Dravellis {
 

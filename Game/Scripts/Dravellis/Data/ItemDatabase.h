@@ -61,7 +61,7 @@ class ItemSkinLoader : public Component {
 
   std::string m_key;
   std::shared_ptr<Picture> m_defaultSprite;
-  Ref<SpriteRenderer> m_renderer;  // none: the one beside it
+  Maybe<SpriteRenderer> m_renderer;  // none: the one beside it
 };
 
 // Chooses a look when the scene says so. No room uses it yet.

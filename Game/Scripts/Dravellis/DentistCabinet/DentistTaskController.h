@@ -61,14 +61,14 @@ class TeethTaskController : public DentistTaskController {
   void HideHolder();
   void FocusOnTooth(int id, Vec3 offset);
 
-  int m_defaultCount = 0;                     // teeth, in a scene without a visit
-  Ref<TeethLoader> m_loader;                  // none for a task that asks for no tooth
-  Ref<CameraFocusAnimator> m_cameraAnimator;  // none where the view stays
-  Qova::UnorderedList<int> m_activeTeeth;     // the ids of those that are still to be treated
+  int m_defaultCount = 0;                       // teeth, in a scene without a visit
+  Maybe<TeethLoader> m_loader;                  // none for a task that asks for no tooth
+  Maybe<CameraFocusAnimator> m_cameraAnimator;  // none where the view stays
+  Qova::UnorderedList<int> m_activeTeeth;       // the ids of those that are still to be treated
 
  private:
-  Ref<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;  // each may be none
-  Ref<Particles> m_toothParticles;                             // may be none
+  Maybe<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;
+  Maybe<Particles> m_toothParticles;
   std::vector<Ref<Particles>> m_completeParticles;
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
+
 namespace Dravellis {
 
 // Sticks to the finger where it was touched. It stays if the finger is lifted over the target, and

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/physics/Physics.h"
 
 namespace Dravellis {
 

@@ -36,7 +36,7 @@ class ReceivableItem : public Component {
   ReceivedActionType m_whenReceived = ReceivedActionType::DisableCollider;
   Event<> m_received;
   std::vector<Ref<Collider>> m_colliders;
-  Ref<Transform> m_overrideParent;
+  Maybe<Transform> m_overrideParent;
 };
 
 // One that can't be dragged any more once it is taken. No room uses it yet.
@@ -83,7 +83,7 @@ class ReceiveZone2D : public Component, public ITouch {
   void OnTouchEnded(Collider& other) override;
   virtual void OnReceived(const ReceivableEntry& entry);
 
-  Ref<Collider> m_collider;  // its own, if the scene names none
+  Maybe<Collider> m_collider;  // its own, if the scene names none
 
  private:
   // An item that is inside, and what listens for its release.

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/interface/Canvas.h"
+#include "engine/physics/Physics.h"
+
 namespace Dravellis {
 
 // How much is left of a germ or a stain. Amounts of 0 and less are ignored; once it is dead, so is

@@ -67,7 +67,7 @@ class PatientAnimator : public Component {
   float GetStateTime() const;  // seconds of the longest of the three
 
  private:
-  Ref<Figure> m_headAnim, m_mouthAnim, m_tongueAnim;  // each may be none
+  Maybe<Figure> m_headAnim, m_mouthAnim, m_tongueAnim;
   std::vector<PatientAnimationPair> m_pairs;
   State m_state = State::IdleMouthClosed;
   DelayHandle m_delayRoutine;

@@ -78,7 +78,7 @@ class PatientTooth : public Component {
 
   RecordRef<ToothData> m_data;
   Ref<SpriteRenderer> m_toothRenderer, m_gumRenderer;
-  Ref<SceneObject> m_additionalGumRenderer;  // shown once the gum has a picture; may be none
+  Maybe<SceneObject> m_additionalGumRenderer;  // shown once the gum has a picture
   Ref<PolygonCollider> m_toothCollider;
   Ref<BoxCollider> m_gumCollider;
   Ref<ReceiveZone2D> m_toothZone, m_gumZone;

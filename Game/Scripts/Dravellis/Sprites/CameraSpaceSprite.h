@@ -15,7 +15,7 @@ class CameraSpaceSprite : public Component {
   void Refresh();
   void TryRefresh();  // if it refreshes by itself, as it does after each of the setters
 
-  Ref<SpriteRenderer> renderer() const { return m_renderer ? m_renderer : Get<SpriteRenderer>(); }
+  Ref<SpriteRenderer> renderer() const { return m_renderer.Or(Get<SpriteRenderer>()); }
   Vec2 minOffset() const { return m_minOffset; }
   void SetMinOffset(Vec2 offset) { Set(m_minOffset, offset); }
   Vec2 maxOffset() const { return m_maxOffset; }
@@ -37,23 +37,23 @@ class CameraSpaceSprite : public Component {
   void OnStarted() override { Refresh(); }
   void OnDisabled() override;
   void Stretch(SpriteRenderer& sprite, Vec2 size) const;
-  Ref<Camera> camera() const { return m_camera ? m_camera : Camera::Main(); }
+  Ref<Camera> camera() const { return m_camera.Or(Camera::Main()); }
   template <class T>
   void Set(T& field, T value) {
     if (std::exchange(field, value) != value) TryRefresh();
   }
 
-  Ref<Camera> m_camera;       // none: the main one
+  Maybe<Camera> m_camera;     // none: the main one
   bool m_autoRefresh = true;  // it follows the camera and its own values
   bool m_lookAtCamera = true;
   Vec2 m_minOffset{0}, m_maxOffset{0}, m_minAnchor{0}, m_maxAnchor{1};
   bool m_isHeight = true;  // the pixels are counted along the height, else along the width
   float m_pixelCount = 600;
-  float m_PPUScale = 1;            // the edges or tiles of the picture are so many times finer
-  float m_zOffset = 10;            // from the camera
-  Vec2 m_sizeOffset{0};            // in world units: it is that much larger,
-  Vec2 m_sizeOffsetPivot{0.5f};    // and this point of it stays in place
-  Ref<SpriteRenderer> m_renderer;  // its own if the scene names none
+  float m_PPUScale = 1;              // the edges or tiles of the picture are so many times finer
+  float m_zOffset = 10;              // from the camera
+  Vec2 m_sizeOffset{0};              // in world units: it is that much larger,
+  Vec2 m_sizeOffsetPivot{0.5f};      // and this point of it stays in place
+  Maybe<SpriteRenderer> m_renderer;  // its own if the scene names none
   Ref<CameraObserver> m_observer;
 };
 

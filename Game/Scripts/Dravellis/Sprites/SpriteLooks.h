@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Controls.h"
 
 // Small changes to how the sprite on the same object is drawn.
 

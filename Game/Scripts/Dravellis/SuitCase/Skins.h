@@ -4,6 +4,9 @@
 #include "Game/Scripts/Dravellis/Data/DentistTask.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Canvas.h"
+#include "engine/physics/Physics.h"
 
 // What the child touches to give an instrument another look.
 namespace Dravellis::SuitCaseCollect {

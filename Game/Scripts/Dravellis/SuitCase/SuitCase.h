@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "Game/Scripts/Dravellis/Tasks/Controllers.h"
+#include "engine/interface/Controls.h"
 #include "engine/scene/RecordRef.h"
 
 // The child dresses the instruments for the coming visit, and packs them.
@@ -101,8 +102,8 @@ class SkinControllerSounds : public Component {
   void OnEnabled() override;
 
   Ref<SkinController> m_controller;
-  Ref<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,
-      m_itemsHiddenNode, m_finishedNode;  // each may be none
+  Maybe<Doable::DoableNode> m_itemsShowingNode, m_itemsHidingNode, m_itemsShownNode,
+      m_itemsHiddenNode, m_finishedNode;
 };
 
 }  // namespace Dravellis::SuitCaseCollect

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/Dravellis/Parameters.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Controls.h"
 
 namespace Dravellis::UI {
 
@@ -28,9 +30,9 @@ class ProgressBar : public Component {
   Ref<Slider> m_slider;
   float m_animationTime = 0.5f;
   TweenParams m_animationParams;
-  Ref<Doable::DoableNode> m_filledNode, m_emptiedNode;  // each may be none
-  Ref<Particles> m_particles;                           // may be none
-  float m_particlesOverDistance = 10;                   // that a jump over the whole bar throws
+  Maybe<Doable::DoableNode> m_filledNode, m_emptiedNode;
+  Maybe<Particles> m_particles;
+  float m_particlesOverDistance = 10;  // that a jump over the whole bar throws
   Tween m_tween;
 };
 

@@ -52,8 +52,8 @@ class ScrollRectItem : public Component {
 
  private:
   Ref<Button> m_button;
-  Ref<Image> m_image, m_childImage;
-  Ref<Text> m_childText;  // it may have none, and no ground either
+  Maybe<Image> m_image, m_childImage;
+  Maybe<Text> m_childText;
   bool m_hideHolderImageIfNull = false;
   Action<> onSelectedAction;  // the last one that was added
   ClickActions m_actions;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/Dravellis/Utils/Enums.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 namespace Dravellis::UI {
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/GeneralInspection/Handling.h"
 #include "Game/Scripts/Instruments.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -44,7 +45,7 @@ class ItemOnTable : public Component,
   void CompleteAction(Transform& shadow);
 
   Instruments instrumentType = Instruments::None;
-  Ref<Transform> _target;  // if there is one, it flies to this shadow wherever it is let go
+  Maybe<Transform> _target;  // if there is one, it flies to this shadow wherever it is let go
   Vec3 startPoint{0};
   bool isIneractible = false;
   bool isRightChoise = false;  // placed

@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/ObjectOnTray.h"
+#include "engine/drawing/Effects.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 

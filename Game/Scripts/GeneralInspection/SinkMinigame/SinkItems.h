@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 #include "Game/Scripts/GeneralInspection/SinkMinigame/Taps.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::GeneralInspection {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/GeneralInspection/Handling.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -23,7 +24,7 @@ class SinkItemsBase : public FeverThing, public IPointerUp, public ITouch {
   Ref<Transform> Outline() const override { return _silhuette; }
   virtual void Land(Arrival) {}  // it is out of the child's hands
 
-  Ref<Transform> _silhuette;
+  Maybe<Transform> _silhuette;
 
  private:
   void Release(Arrival how);

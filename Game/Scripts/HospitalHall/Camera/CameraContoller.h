@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -60,7 +61,7 @@ class OpeningView : public Component {
   void OnStarted() override;
 
   Ref<SpriteRenderer> _board;
-  Ref<Transform> _mustShow;  // may be none
+  Maybe<Transform> _mustShow;
 };
 
 // Keeps the box beside it as large as the view.

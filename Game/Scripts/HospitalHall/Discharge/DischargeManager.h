@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::HospitalHall {
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/HallMemory/NeedSaver.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 namespace Tavimor::HospitalHall {
 

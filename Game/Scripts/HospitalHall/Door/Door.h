@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -16,7 +17,7 @@ class DoorBase : public Component {
   void OpenDoor(bool open);
 
  private:
-  Ref<SceneObject> _shadowCharacter;  // seen while it is closed; may be none
+  Maybe<SceneObject> _shadowCharacter;  // seen while it is closed
   bool _isOpen = false;
   PlayingSound _openDoorSound, _closedDoorSound;
 };

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Floor/FloorStart.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::HospitalHall {
 

@@ -26,7 +26,7 @@ class TransitionMinigame : public InteractiveObject, public ITapped {
  private:
   void OnTapped(Vec2) override;
 
-  Ref<TransitionMinigameButton> _button;  // may be none
+  Maybe<TransitionMinigameButton> _button;
 };
 
 // One that has no play button: a tap on it leads to its game at once, where the GoToSceneButton

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 

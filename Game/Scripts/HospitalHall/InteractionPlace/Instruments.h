@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/HospitalHall/InteractionPlace/Couch.h"
+#include "engine/drawing/Effects.h"
+#include "engine/interface/Text.h"
 
 namespace Tavimor::HospitalHall {
 

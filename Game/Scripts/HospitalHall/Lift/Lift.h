@@ -27,7 +27,7 @@ class Lift : public Component, public ITouch {
   void OnTouchEnded(Collider& other) override;
 
   Ref<Transform> _liftPoint;
-  Ref<SpriteRenderer> _shadow;  // shows where a patient belongs; may be none
+  Maybe<SpriteRenderer> _shadow;  // shows where a patient belongs
   Ref<PatientInputManager> _patient;
 };
 

@@ -52,7 +52,7 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
   std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark
-  Ref<SceneObject> _floorPanel;  // tells what is on its floor; may be none
+  Maybe<SceneObject> _floorPanel;                          // tells what is on its floor
   bool _isPressed = false, _isNeeded = true;
 };
 

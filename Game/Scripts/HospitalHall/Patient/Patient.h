@@ -70,7 +70,7 @@ class Patient : public Component {
   Routine StepOut();
   Routine WalkToReception();
 
-  Ref<PatientCloudButton> _cloudButton;  // may be none
+  Maybe<PatientCloudButton> _cloudButton;
   Ref<PatientInputManager> _patientInputManager;
   RoutineHandle _entry;
   Footsteps _footsteps;

@@ -5,6 +5,7 @@
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientState.h"
 #include "audio/PlayingSound.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::HospitalHall {
 

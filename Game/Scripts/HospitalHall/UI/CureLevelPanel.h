@@ -2,6 +2,8 @@
 
 #include "Game/Scripts/Doable/TweenNodes.h"
 #include "Game/Scripts/GameEnums.h"
+#include "engine/interface/Canvas.h"
+#include "engine/interface/Controls.h"
 
 // Offers one treatment, some seconds after a floor has begun, to a child that has used a cloud's
 // button before. Either of its buttons takes a patient straight there.

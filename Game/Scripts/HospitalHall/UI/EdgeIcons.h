@@ -29,7 +29,7 @@ class EdgeCell : public Component {
   // How far from that edge, and how high; it takes the first that is free.
   std::vector<Vec2> _leftPlaces, _rightPlaces;
   std::vector<Ref<SpriteRenderer>> _keepsClearOf;
-  Ref<EdgeCell> _givesWayTo;  // may be none
+  Maybe<EdgeCell> _givesWayTo;
   std::vector<Ref<Patient>> _patients;
   Vec2 _goal{0}, _place{0};  // from the middle of the view
   bool _shown = false, _right = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::HospitalHall {
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
+#include "engine/drawing/Effects.h"
 
 namespace Tavimor::HospitalHall {
 
