@@ -7,8 +7,12 @@
 namespace Tavimor::CutScene {
 
 namespace {
-constexpr const char* kCarryIt = "kitten-carry";
+
+void AskToCarryTheKitten() {
+  if (!AudioController::IsSoundPlaying("kitten-carry")) AudioController::PlayVoice("kitten-carry");
 }
+
+}  // namespace
 
 // --- The patient ---
 
@@ -20,10 +24,7 @@ void PatientCutScene::OnEnabled() {
 
 // Who only taps it hears once more that it wants to be carried; the hand comes back by itself.
 void PatientCutScene::OnPointerClick(PointerEvent&) {
-  const bool canBeCarried = _patientInput && _patientInput->touchable();
-  if (canBeCarried && !AudioController::IsSoundPlaying(kCarryIt)) {
-    AudioController::PlayVoice(kCarryIt);
-  }
+  if (_patientInput && _patientInput->touchable()) AskToCarryTheKitten();
 }
 
 void PatientCutScene::StopShowPromptMoveToFllor() {
@@ -100,7 +101,7 @@ Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   co_yield Until([] { return HospitalHall::CharacterBottomPanel::isShow(); });
   const auto& patient = _patient->PatientInput();
   if (patient && patient->place() == HospitalHall::PatientPosition::OnBottomPanel) {
-    AudioController::PlayVoice(kCarryIt);
+    AskToCarryTheKitten();
   }
 }
 

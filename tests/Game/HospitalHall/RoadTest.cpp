@@ -234,6 +234,13 @@ TEST(Door, OfThePharmacyLeadsToTheMedicineThatItsPatientNeeds) {
   }
 }
 
+TEST(Door, HasASignInTheCornerThatSendsSomebodyStraightIn) {
+  HallPlay play(kThirdFloor);
+  play.Tap("DentistIcon");
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::NewDentistCabinet);
+  EXPECT_EQ(NeedController::GetNeed(HospitalHallLoader::GetLastCharacter()), Need::Dentist);
+}
+
 TEST(Lift, TakesAPatientUpWithItsNeed) {
   HallPlay play(kGroundFloor);
   play.MakeIll("Mirtel", Need::XRay);

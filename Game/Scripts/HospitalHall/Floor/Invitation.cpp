@@ -34,7 +34,7 @@ void Invitation::OnFrame() {
   if (std::exchange(_hasAsked, true)) {
     TaskLine::Expect(kInvitation);
   } else {
-    AudioController::PlayVoice(kInvitation);
+    AudioController::PlayVoice("hall-help");
   }
 }
 

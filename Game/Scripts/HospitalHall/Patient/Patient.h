@@ -23,7 +23,7 @@ class Patient : public Component {
   CharacterAnimatorController& animator() const { return _patientInputManager->animator(); }
   // Well, not being discharged, and neither on its way through a door nor in the lift.
   bool IsFree() const;
-  bool HasWalk() const;           // the others are moved as they stand
+  bool HasWalk() const;  // the others are moved as they stand
   bool IsPointedAt() const { return _cloudButton && _cloudButton->hasFinger(); }
   bool IsSeenIn(Box area) const;  // it, or what it thinks of, while it stands on the floor
 

@@ -79,7 +79,7 @@ class UIPatientIIcon : public InteractiveObject, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
 };
 
-// A tap brings the camera to a door.
+// A tap brings the camera to a door. No room uses it yet.
 class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
   SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager)
 
