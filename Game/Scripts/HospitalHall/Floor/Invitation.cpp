@@ -20,6 +20,7 @@ void Invitation::OnFrame() {
   const Ref<Patient> patient = WhoWaits();
   const bool wasSaid = std::exchange(_isSaid, AudioController::IsSoundPlaying(kInvitation));
   if (patient && _isSaid && !wasSaid) patient->PointAtButton(kPointing);
+  _isComing = !_isDue && (patient || SomebodyComes());
   if (!patient) {
     _calm = 0;
     if (std::exchange(_isDue, false)) TaskLine::Withdraw(kInvitation);
@@ -36,6 +37,11 @@ void Invitation::OnFrame() {
   } else {
     AudioController::PlayVoice("hall-help");
   }
+}
+
+bool Invitation::SomebodyComes() {
+  return std::ranges::any_of(CharacterHolder::s_instance->All<PatientInputManager>(),
+                             [](auto& patient) { return patient->live() && patient->isBusy; });
 }
 
 Ref<Patient> Invitation::WhoWaits() {

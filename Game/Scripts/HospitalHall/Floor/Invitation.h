@@ -11,10 +11,18 @@ class Patient;
 class Invitation : public Component {
   SCENE(Invitation, Component)
 
+ public:
+  static bool isComing() { return s_instance && s_instance->_isComing; }
+
  private:
+  void OnCreated() override { s_instance = this; }
   void OnFrame() override;
+  static bool SomebodyComes();     // or is being sent home, or eats
   static Ref<Patient> WhoWaits();  // rather one whom the hand shows already; may be none
 
+  static inline Ref<Invitation> s_instance;
+
+  bool _isComing = false;  // in a moment
   float _calm = 0;         // seconds in which it would not have disturbed
   bool _isDue = false;     // the child has been asked, and nothing has come up since
   bool _hasAsked = false;  // aloud

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 #include "audio/AudioController.h"
 
@@ -13,9 +14,8 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  if (_timer >= _callPeriod && isInteractive && !PatientCloudButton::isPointedAt()) {
-    ActivatePhone();
-  }
+  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt();
+  if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
 }
 
 void Telephone::ActivatePhone() {
