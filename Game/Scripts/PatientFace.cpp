@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor {
@@ -25,14 +26,19 @@ void KeepShown(const Parts& parts, Parts& shown) {
 }  // namespace
 
 void PatientFace::OnEnabled() {
+  _hat = Pose::Find(object(), "WornHat")->Get<SpriteRenderer>();
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
+  _isHopeful = _lastRejoiced != Character::None && _lastRejoiced == character() &&
+               _roomOfJoy == JXT::SceneLoader::GetPreviousSceneName();
 }
 
 void PatientFace::GetWell() {
   if (std::exchange(_illness, Illness::None) == Illness::None) return;
   for (const auto& sore : std::exchange(_openSores, {})) FadeOut(*sore);
+  _lastRejoiced = character();
+  _roomOfJoy = Scene::Active().name();
   OnWell();
 }
 
@@ -54,9 +60,14 @@ void PatientFace::CureOnStage() {
     stage->selectedCharacter()->Get<PatientFace>()->GetWell();
 }
 
+Character PatientFace::character() const {
+  const auto identifier = GetInParents<CharacterIdentifier>();
+  return identifier ? identifier->characterType : Character::None;
+}
+
 bool PatientFace::IsIll() const {
   if (_illness != Illness::WhileInNeed) return _illness == Illness::UntilCured;
-  const Need need = NeedController::GetNeed(GetInParents<CharacterIdentifier>()->characterType);
+  const Need need = NeedController::GetNeed(character());
   return need != Need::None && need != Need::Playroom;
 }
 
@@ -64,11 +75,13 @@ void PatientFace::OnLateFrame() {
   // The needs of those who stay behind are forgotten as the hall is left.
   if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
   const bool ill = IsIll() && !_happyEyes->active();
-  _smile->SetEnabled(!ill);
-  _illMouth->SetActive(ill);
+  const bool sad = ill && !_isHopeful;
+  _smile->SetEnabled(!sad);
+  _illMouth->SetActive(sad);
   _illBrows->SetActive(ill && _smile->object().active());
   if (_illness == Illness::UntilCured) KeepShown(_sores, _openSores);
   KeepShown(_bare, _bared);
+  if (!_hat->object().active()) _hat->SetEnabled(false);
 }
 
 }  // namespace Tavimor

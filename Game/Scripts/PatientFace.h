@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterAnimatorController.h"
+#include "Game/Scripts/GameEnums.h"
 
 namespace Tavimor {
 
@@ -11,8 +12,10 @@ enum class Illness {
 };
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
-// come and go with MouthSmile, so the patient's animations know nothing of them. And a sore that
-// one of these has shown stays until the cure, and the foot that was bared for it stays bare.
+// come and go with MouthSmile, so the patient's animations know nothing of them. Who has rejoiced
+// in the room before, and only lacks its medicine, smiles bravely below the sad brows. And a sore
+// that an animation has shown stays until the cure, the foot that was bared for it stays bare, and
+// the hat that a bump has taken off stays off.
 class PatientFace : public Component {
   SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, _bare,
         GetWell)
@@ -33,8 +36,13 @@ class PatientFace : public Component {
   void OnLateFrame() override;
   void Rejoice(AnimatorParameters animation);
   bool IsIll() const;
+  Character character() const;
+
+  static inline Character _lastRejoiced = Character::None;
+  static inline std::string _roomOfJoy;  // where that was
 
   Illness _illness = Illness::None;
+  bool _isHopeful = false;
   Ref<SpriteRenderer> _smile;
   Ref<SceneObject> _illMouth;   // below the smile
   Ref<SceneObject> _illBrows;   // shown with it
@@ -43,6 +51,7 @@ class PatientFace : public Component {
   std::vector<Ref<SceneObject>> _openSores;  // those that they have shown
   std::vector<Ref<SceneObject>> _bare;   // a foot without its shoe, a shin without its trouser leg
   std::vector<Ref<SceneObject>> _bared;  // as they have shown them
+  Ref<SpriteRenderer> _hat;
 };
 
 }  // namespace Tavimor

@@ -238,8 +238,10 @@ bool PlainCopies::Turned(SDL_Texture* texture, const Corners& corners, Box part,
 uint32_t* PlainCopies::Sheet(int width, int height, int& pitch) {
   if (width > _sheetWidth || height > _sheetHeight) {
     if (_sheet) SDL_DestroyTexture(_sheet);
-    _sheetWidth = std::max(width, _sheetWidth);
-    _sheetHeight = std::max(height, _sheetHeight);
+    // With room for what grows, as each larger sheet is new memory.
+    const auto grown = [](int needed, int had) { return needed > had ? needed + needed / 2 : had; };
+    _sheetWidth = grown(width, _sheetWidth);
+    _sheetHeight = grown(height, _sheetHeight);
     _sheet = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32, SDL_TEXTUREACCESS_STREAMING,
                                _sheetWidth, _sheetHeight);
     if (_sheet) SDL_SetTextureBlendMode(_sheet, SDL_BLENDMODE_BLEND);

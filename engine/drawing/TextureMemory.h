@@ -14,16 +14,23 @@ class TextureMemory {
  public:
   // In blocks that lie side by side: a single one would come from the system each time anew.
   explicit TextureMemory(size_t bytes) {
-    for (size_t had = 0; had < bytes + kMore; had += kBlock)
-      _blocks.push_back(std::make_unique_for_overwrite<uint8_t[]>(kBlock));
+    const size_t needed = (bytes + kMore) / kBlock + 1;
+    size_t inARow = 0;
+    while (inARow < needed) {
+      const uint8_t* last = _blocks.empty() ? nullptr : _blocks.back().get();
+      const uint8_t* next = _blocks.emplace_back(new uint8_t[kBlock]).get();
+      inARow = last && std::less()(last, next) && next - last < kBlock + kMore ? inARow + 1 : 1;
+    }
+    _blocks.erase(_blocks.begin(), _blocks.end() - static_cast<ptrdiff_t>(needed));
   }
   void Write() {
     for (const auto& block : _blocks) std::fill_n(block.get(), kBlock, uint8_t{1});
   }
 
  private:
-  static constexpr size_t kBlock = 4 << 20;
-  static constexpr size_t kMore = 4096;  // the library asks for a little more than the pixels take
+  static constexpr ptrdiff_t kBlock = 4 << 20;
+  // The library asks for a little more than the pixels take.
+  static constexpr ptrdiff_t kMore = 4096;
   std::vector<std::unique_ptr<uint8_t[]>> _blocks;
 };
 

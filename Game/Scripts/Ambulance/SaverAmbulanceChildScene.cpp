@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/AmbulanceProblemSceneControllerBase.h"
 #include "Game/Scripts/Ambulance/ButtonProblem.h"
 #include "Game/Scripts/CharacterLimbs.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/LastWord.h"
 #include "Game/Scripts/PatientFace.h"
@@ -123,6 +124,39 @@ Routine BackgroundCharacters::Wave() {
     co_yield Seconds(Random::Range(0.5f, 1.0f));
     patient->SetAnimation(AnimatorParameters::Hello).OnComplete({this, [this, i] { Feel(i); }});
   }
+}
+
+namespace {
+Box AreaOf(const Transform& thing) {
+  if (const auto sprite = thing.Get<SpriteRenderer>()) return sprite->bounds();
+  const auto corners = dynamic_cast<const RectTransform&>(thing).WorldCorners();
+  return {corners[0], corners[2]};
+}
+}  // namespace
+
+void BackgroundCharacters::OnLateFrame() {
+  constexpr float kFace = 0.35f, kFree = 0.6f;  // of a head's size, to each side of its middle
+  for (size_t i = 0; i < _characters.size(); ++i) {
+    const Box head = Pose::Find(_characters[i]->object(), "Head")->Get<SpriteRenderer>()->bounds();
+    const Vec2 reach = head.size() * (_away.contains(i) ? kFree : kFace);
+    const bool isSeen = IsSeen({head.center() - reach, head.center() + reach});
+    if (isSeen != _away.contains(i)) continue;
+    isSeen ? void(_away.erase(i)) : void(_away.insert(i));
+    FadeSprites(_characters[i]->GetAllInChildren<SpriteRenderer>(Inactive::Include), isSeen ? 1 : 0,
+                0.3f);
+  }
+}
+
+bool BackgroundCharacters::IsSeen(Box face) const {
+  constexpr float kHasCome = 0.1f;  // units; what is smaller is still hidden
+  const Box view = Camera::Main()->view();
+  const auto covers = [&](const auto& thing) {
+    const Box area = AreaOf(*thing);
+    return area.size().x > kHasCome && area.Overlaps(face);
+  };
+  const float middle = face.center().x;  // half of it may have left the view sideways
+  return view.Contains({middle, face.min.y}) && view.Contains({middle, face.max.y}) &&
+         std::ranges::none_of(_foreground, covers);
 }
 
 // --- PatientPicture ---

@@ -47,19 +47,26 @@ class SceneSwitcherAmbulance : public Component {
 };
 
 // Those who wait on the place's other spots, or any others where nobody is known. None of them
-// looks like the patient. They wave when it is cured.
+// looks like the patient. They wave when it is cured. Whose face is covered, by the thought, a
+// board or a button, or cut off by the view's edge, steps out of the picture until there is room
+// again.
 class BackgroundCharacters : public Component {
-  SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation)
+  SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation,
+        _foreground)
 
  protected:
   void OnStarted() override { Gather(); }
+  void OnLateFrame() override;
 
  private:
   void Gather();
   void Feel(size_t number);  // it shows what hurts it
   Routine Wave();
+  bool IsSeen(Box face) const;
 
   Ref<SaverAmbulanceChildScene> _saver;
+  std::vector<Ref<Transform>> _foreground;            // what may cover them
+  std::set<size_t> _away;                             // who has stepped out, by number
   std::vector<Ref<Transform>> _pointCharacter;        // the spots, each named as its treatment
   std::vector<Ref<CharacterIdentifier>> _characters;  // all below it if none are named
   AnimatorParameters _animation = AnimatorParameters::Idle;  // where a spot has no AnimationCycle

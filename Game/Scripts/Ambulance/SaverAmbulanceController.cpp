@@ -46,7 +46,9 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
     } else {
       empty.push_back(_buttonsProblem[i]);
     }
+    if (!stored.IsNeedTreatment) _healed.push_back(_buttonsProblem[i]);
   }
+  _product->CountHealed(static_cast<int>(_healed.size()));
   return empty;
 }
 

@@ -13,14 +13,20 @@ class SaverAmbulanceController : public Component {
   SCENE(SaverAmbulanceController, Component, _buttonsProblem, _characterIdentifiers,
         _timeRespawnInHours, _product)
 
+ public:
+  using Spots = std::vector<Ref<Ambulance::ButtonProblem>>;
+
+  const Spots& spots() const { return _buttonsProblem; }
+  // Whose patients the child has healed since it was here last.
+  const Spots& healed() const { return _healed; }
+  const Product& place() const { return *_product; }
+
  protected:
   int StartOrder() const override { return 100; }  // the figures are ready by then
   void OnEnabled() override { Load(); }
   void OnDisabled() override { Save(); }
 
  private:
-  using Spots = std::vector<Ref<Ambulance::ButtonProblem>>;
-
   void Load();
   bool IsTimeToRenew(const AmbulanceSceneData& entry) const;
   Spots Restore(const AmbulanceSceneData& entry);  // answers those that need a new patient
@@ -29,6 +35,7 @@ class SaverAmbulanceController : public Component {
   void Save();
 
   Spots _buttonsProblem;  // in the order in which they are stored
+  Spots _healed;
   // Those that have no seat yet; all below it if the scene names none.
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;
   float _timeRespawnInHours = kHoursOpen;

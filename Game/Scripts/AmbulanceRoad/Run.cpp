@@ -46,11 +46,28 @@ void RoadRun::OnEnabled() {
   Hear(CarSpeedController::changeSpeed, {this, &RoadRun::ChangeSpeed});
   Hear(CarSpeedController::speedNormal, {this, &RoadRun::SpeedNormal});
   Hear(SceneTimer::levelFinished, {this, &RoadRun::DriveOff});
-  Hear(CarController::destroyed, {this, &RoadRun::End});
+  Hear(CarController::destroyed, {this, &RoadRun::BreakDown});
 }
 
 void RoadRun::DriveOff() {
   constexpr float kBeyondView = 25;
+  ShowLeavingCar();
+  const float x = _car->position().x;
+  MoveXTo(*_leavingCar, x + kBeyondView, 2)
+      .Eased(Ease::InQuad)
+      .OnDone({this, [this, x] {
+                 MoveXTo(*_leavingCar, x, 3).Eased(Ease::OutQuad);  // the view catches up with it
+               }});
+  End();
+}
+
+void RoadRun::BreakDown() {
+  ShowLeavingCar();
+  OnBrokenDown();
+  End();
+}
+
+void RoadRun::ShowLeavingCar() {
   _leavingCar->SetPosition(_car->position());
   _leavingCar->object().SetLayer(_car->object().layer());
   _leavingCar->Get<SortingGroup>()->SetSorting(_car->Get<SortingGroup>()->sorting());
@@ -61,13 +78,6 @@ void RoadRun::DriveOff() {
     _leavingCar->Get<Body>()->SetKinematic(true);
     MoveYTo(*_leavingCar, _car->Get<CarMovementController>()->GetTargetLine().position().y, 0.2f);
   }
-  const float x = _car->position().x;
-  MoveXTo(*_leavingCar, x + kBeyondView, 2)
-      .Eased(Ease::InQuad)
-      .OnDone({this, [this, x] {
-                 MoveXTo(*_leavingCar, x, 3).Eased(Ease::OutQuad);  // the view catches up with it
-               }});
-  End();
 }
 
 void RoadRun::End() {

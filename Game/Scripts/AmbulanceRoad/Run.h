@@ -75,10 +75,10 @@ class EffectPools : public Component {
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.
 class RoadRun : public Component {
-  SCENE(RoadRun, Component, _car, _leavingCar, OnBegan, OnSpeedChanged, OnEnded)
+  SCENE(RoadRun, Component, _car, _leavingCar, OnBegan, OnSpeedChanged, OnBrokenDown, OnEnded)
 
  public:
-  Event<> OnBegan, OnEnded;
+  Event<> OnBegan, OnBrokenDown, OnEnded;
   Event<float> OnSpeedChanged;  // by how much it is faster than usual
 
  private:
@@ -87,10 +87,12 @@ class RoadRun : public Component {
   void ChangeSpeed(float by) { OnSpeedChanged(by); }
   void SpeedNormal() { OnSpeedChanged(0); }
   void DriveOff();
+  void BreakDown();
+  void ShowLeavingCar();
   void End();
 
   Ref<Transform> _car;
-  Ref<Transform> _leavingCar;  // hidden until it drives off from there, when the time is up
+  Ref<Transform> _leavingCar;  // takes its place at the end, and drives off or stays there
 };
 
 }  // namespace Game::AmbulanceRoad

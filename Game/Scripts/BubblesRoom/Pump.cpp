@@ -35,6 +35,7 @@ Routine PumpingBubble::MoveToStartPosition() {
   co_yield LocalMoveXTo(*_pump, -3, 1).Eased(Ease::OutBack, kOvershoot);
   _scalePupm = PulseTo(*_pump, 1.4f, 0.4f);
   SayInstead("qm_hosp-57");
+  StartPrompt(*this);
 }
 
 void PumpingBubble::OnPointerClick(PointerEvent&) {
@@ -43,6 +44,7 @@ void PumpingBubble::OnPointerClick(PointerEvent&) {
 
 void PumpingBubble::Pump() {
   _isCanPump = false;
+  StopShowPrompt();
   AudioController::PlaySound("PupmSound");
   if (!_animator->enabled()) {
     _arrival.Stop();
@@ -60,7 +62,11 @@ void PumpingBubble::Pump() {
 }
 
 void PumpingBubble::Rest() {
-  After(Seconds(2.5f), {this, [this] { _isCanPump = true; }});
+  const auto goOn = [this] {
+    _isCanPump = true;
+    if (_needCreateBubbles > 0) StartPrompt(*this);
+  };
+  After(Seconds(2.5f), {this, goOn});
 }
 
 Routine PumpingBubble::Blow() {

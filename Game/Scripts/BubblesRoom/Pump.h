@@ -28,7 +28,10 @@ class ProgresbarPumpingBubble : public Component {
 
 // The pump. It rests after each tap; the third one lets the bubble go, and the clip of that calls
 // CreateRandomBubble.
-class PumpingBubble : public Component, public IPointerClick, public IClickWhenCarried {
+class PumpingBubble : public Component,
+                      public IPointerClick,
+                      public IClickWhenCarried,
+                      public IHavePrompt {
   SCENE(PumpingBubble, Component, _bubblesSprite, _pump, _bubbles, _progressBar, _spawnPointBubble,
         _animator, _pointMove, _particles, _needCreateBubbles, CreateRandomBubble)
 

@@ -72,13 +72,13 @@ void CreateSoapyWaterController::ShowCloud() {
 // --- What is poured ---
 
 void PouredItem::OnStarted() {
-  Item::OnStarted();
+  PromptItem::OnStarted();
   _startPosition = transform().position();
 }
 
 void PouredItem::EnableAction(bool flag) {
-  if (!flag) Item::Action();
-  Item::EnableAction(flag);
+  if (!flag) PromptItem::Action();
+  PromptItem::EnableAction(flag);
   _drag->SetEnabled(flag);
 }
 
@@ -90,7 +90,7 @@ void PouredItem::OnPointerDown(PointerEvent&) {
 
 void PouredItem::Action() {
   if (!std::exchange(_isEnabled, false)) return;
-  Item::Action();
+  PromptItem::Action();
   _drag->SetEnabled(false);
   StartRoutine(Use());
 }
@@ -181,6 +181,7 @@ void Soap::Action() {
   Item::Action();
   _isEnabled = false;
   SlidePanelTo(*_pointScrollViewOnScreen);
+  StartShowPrompt(Get<ParametersPrompt>(), _scrollViewOils, _scrollViewOils->position());
 }
 
 void Soap::SlidePanelTo(const Transform& point) {
@@ -189,6 +190,7 @@ void Soap::SlidePanelTo(const Transform& point) {
 }
 
 void Soap::FillSoap() {
+  StopShowPrompt();
   SlidePanelTo(*_pointScrollViewOutScreen);
   After(Seconds(1.5f), {_particle.get(), &Particles::Play});
 }

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "Game/Scripts/Items/PromptItem.h"
 #include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 
@@ -43,8 +44,8 @@ class CreateSoapyWaterController : public ItemController {
 };
 
 // A step that is poured: tapped, or let go anywhere, it flies over the bowl.
-class PouredItem : public Item, public IPointerDown, public IPointerClick, public IEndDrag {
-  SCENE(PouredItem, Item, _pointBath, _animator, _drag)
+class PouredItem : public PromptItem, public IPointerDown, public IPointerClick, public IEndDrag {
+  SCENE(PouredItem, PromptItem, _pointBath, _animator, _drag)
 
  public:
   void EnableAction(bool flag) override;
@@ -115,7 +116,7 @@ class SoapUI : public Component, public IPointerClick, public IClickWhenCarried 
 };
 
 // The last step: the panel with the soaps slides in, and the chosen one dissolves.
-class Soap : public Item {
+class Soap : public Item, public IHavePrompt {
   SCENE(Soap, Item, _scrollViewOils, _pointScrollViewOnScreen, _pointScrollViewOutScreen, _particle,
         _splashAnimator)
 

@@ -117,6 +117,18 @@ void DropSlotCard::OnTouchEnded(Collider& other) {
   LetGoOfCard();
 }
 
+void DropSlotCard::OnPointerClick(PointerEvent&) {
+  const auto cards = FindAllInScenes<Card>();
+  const auto card = std::ranges::find_if(cards, [](const auto& each) { return each->IsOnTable(); });
+  if (_currentCard || card == cards.end()) return;
+  if ((*card)->Type() != _cardType) {
+    AudioController::PlayVoice("qm_hosp-14");
+    return;
+  }
+  _currentCard = *card;
+  SetParent();
+}
+
 void DropSlotCard::LetGoOfCard() {
   _currentCard->Drag().OnEndTouched -= {this, &DropSlotCard::SetParent};
   _currentCard->Drag().OnEndTouched -= {this, &DropSlotCard::ResetCard};
@@ -133,11 +145,13 @@ Routine DropSlotCard::File() {
   // From above it slides in behind the folder's front.
   constexpr int kBeforeTheFolder = 40;
   constexpr Vec3 kAboveTheFolder{0, 1.15f, 0};
+  constexpr float kPace = 10;
+  const float way = Distance(card.localPosition(), kAboveTheFolder);
   SortingGroup& layer = *card.Get<SortingGroup>();
   const int inTheFolder = layer.order();
   layer.SetOrder(kBeforeTheFolder);
   ScaleTo(card, Vec3(0.65f, 0.77f, 0), 0.25f);
-  co_yield LocalMoveTo(card, kAboveTheFolder, 0.25f);
+  co_yield LocalMoveTo(card, kAboveTheFolder, std::max(0.25f, way / kPace));
   layer.SetOrder(inTheFolder);
   co_yield LocalMoveTo(card, Vec3(0, _cardFolder->localPosition().y, 0), 0.25f);
 
@@ -146,7 +160,8 @@ Routine DropSlotCard::File() {
   card.Get<Collider>()->SetEnabled(false);
   CardDelivered();
   ItemDelivered();
-  if (Random::Range(0, 2) == 1) AudioController::PlayVoice("qm_hosp-15");
+  s_praises = !s_praises;
+  if (s_praises) AudioController::PlayVoice("qm_hosp-15");
 }
 
 // A card that also touches its own folder is that one's.

@@ -17,6 +17,7 @@ class Card : public Component, public IHavePrompt, public Prompt::IHavePlace {
   CardType Type() const { return _type; }
   DragDropSystem::SimpleDrag& Drag() const { return *_drag; }
   bool IsEmpty() const { return _isEmpty; }  // no folder has claimed it, and it isn't filed
+  bool IsOnTable() const { return _isEmpty && _drag->enabled(); }
   void EnterFolderHandler(bool isEmpty) { _isEmpty = isEmpty; }
   Ref<Transform> Place() const override { return _folder; }
   void SetFolder(Ref<Transform> folder) { _folder = folder; }
@@ -81,8 +82,9 @@ class InitSortingCards : public Component {
   CardType _currentCardType = CardType::Blue;  // of the card that was drawn last
 };
 
-// A folder: it files the card of its colour that is let go over it, and refuses any other.
-class DropSlotCard : public DragDropSystem::DropSlotIndex {
+// A folder: it files the card of its colour that is let go over it, and refuses any other. When it
+// is tapped it fetches the card from the table.
+class DropSlotCard : public DragDropSystem::DropSlotIndex, public IPointerClick {
   SCENE(DropSlotCard, DropSlotIndex, _cardFolder, _cardType)
 
  public:
@@ -93,6 +95,7 @@ class DropSlotCard : public DragDropSystem::DropSlotIndex {
  private:
   void OnTouching(Collider& other) override;
   void OnTouchEnded(Collider& other) override;
+  void OnPointerClick(PointerEvent&) override;
   void SetParent() override { _filing = StartRoutine(File()); }
   Routine File();
   void ResetCard();
@@ -103,6 +106,7 @@ class DropSlotCard : public DragDropSystem::DropSlotIndex {
   Ref<Card> _currentCard;  // the one over it
   bool _hasClaimed = false;
   RoutineHandle _filing;
+  static inline bool s_praises = false;  // every second time
 };
 
 }  // namespace Tavimor::CardsByColor

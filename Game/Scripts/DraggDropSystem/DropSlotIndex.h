@@ -15,7 +15,7 @@ class DropSlotIndex : public Component, public ITouch {
  public:
   Event<> ItemDelivered;  // the thing has arrived, and lies beside the slot
 
-  bool WaitsFor(const class DragIndex& item) const {
+  virtual bool WaitsFor(const class DragIndex& item) const {
     return live() && _isEmpty && item.Index() == _index;
   }
   // Takes it if it belongs here.

@@ -61,8 +61,27 @@ void Shrug(SceneObject& thing) {
 
 }  // namespace
 
+void TouchAnswers::OnEnabled() {
+  Hear(Fingers::Tapped(), {this, &TouchAnswers::Answer});
+  Hear(Fingers::Swiped(), {this, &TouchAnswers::AnswerSwipe});
+}
+
 void TouchAnswers::OnFrame() {
-  _held = Fingers::Phase() == FingerPhase::Began ? 0 : _held + Time::Delta();
+  _held += Time::Delta();
+  if (Fingers::Phase() != FingerPhase::Began) return;
+  _held = 0;
+  const auto seen = SeenAt(Camera::Main()->ScreenToWorld(Fingers::Position()));
+  const auto grip = seen ? seen->GetInParents<IDrag>() : nullptr;
+  _wanted = nullptr;
+  if (!grip) return;
+  _wanted = dynamic_cast<Component&>(*grip).transform();
+  _place = _wanted->position();
+}
+
+void TouchAnswers::AnswerSwipe(SwipeDirection) {
+  constexpr float kStill = 0.05f;
+  if (_held > kTap || !_wanted || Distance(_wanted->position(), _place) > kStill) return;
+  Shrug(_wanted->object());
 }
 
 void TouchAnswers::Answer(const PointerEvent& finger) {

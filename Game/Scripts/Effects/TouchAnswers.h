@@ -11,18 +11,21 @@ struct IAnswersTouch {
 
 // Every scene's camera has it, so that no tap on a thing goes without an answer. What the room is
 // about comes first: only a tap that nothing in the room takes reaches an IAnswersTouch, and no
-// drag does. What can't be used yet, or no more, wiggles.
+// drag does. What can't be used yet, or no more, wiggles, also when the child tries to carry it.
 class TouchAnswers : public Component {
   SCENE(TouchAnswers, Component)
 
  protected:
-  void OnEnabled() override { Hear(Fingers::Tapped(), {this, &TouchAnswers::Answer}); }
+  void OnEnabled() override;
 
  private:
   void OnFrame() override;
   void Answer(const PointerEvent& finger);
+  void AnswerSwipe(SwipeDirection);
 
-  float _held = 0;  // seconds since the last press
+  float _held = 0;         // seconds since the last press
+  Ref<Transform> _wanted;  // what can be carried at times, and was pressed last
+  Vec3 _place{0};          // where it was then
 };
 
 }  // namespace Tavimor

@@ -26,8 +26,8 @@ void Antiseptic::EnableAction(bool flag) {
   _startPosition = transform().position();
   Get<DragIndex>()->OnDelivered += {this, &Item::Action};
   _dropSlotAntiseptic->object().SetActive(true);
-  Offer(MoveTo(transform(), _positionToStartMove->position(), 1), *Get<DragIndex>(),
-        {this, [this] { StartPrompt(*this); }});
+  OfferOnItsWay(MoveTo(transform(), _positionToStartMove->position(), 1), *Get<DragIndex>(),
+                {this, [this] { StartPrompt(*this); }});
 }
 
 void Antiseptic::OnPointerDown() {
@@ -63,8 +63,9 @@ void Splinter::EnableAction(bool flag) {
   Get<Collider>()->SetEnabled(true);
   tweezers.Get<Collider>()->SetEnabled(true);
   tweezers.SetLocalScale(1);
-  Offer(LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f).Eased(Ease::OutBack).Delay(1),
-        *_tweezersDrag);
+  OfferOnItsWay(
+      LocalMoveTo(tweezers, _startPoinTweezers->position(), 0.5f).Eased(Ease::OutBack).Delay(1),
+      *_tweezersDrag);
   StartShowPrompt(Get<ParametersPrompt>(), tweezers, transform().position());
 }
 
@@ -131,8 +132,8 @@ void Patch::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return;
   FadeIn(_dropSlotIndexPatch->object());
-  Offer(MoveTo(transform(), _positionToStartMove->position(), _durationMove), *_dragIndexPatch,
-        {promptHelper.get(), &ShowPromptHelper::ShowPrompt});
+  OfferOnItsWay(MoveTo(transform(), _positionToStartMove->position(), _durationMove),
+                *_dragIndexPatch, {promptHelper.get(), &ShowPromptHelper::ShowPrompt});
 }
 
 void Patch::OnPointerDown() {

@@ -11,6 +11,13 @@ void Trash::OnStarted() {
   SimpleDrag().OnTouched += {this, [this] { TrashDrag(_trashType); }};
 }
 
+Ref<Transform> Trash::Place() const {
+  for (const auto& bin : FindAllInScenes<CanTrash>()) {
+    if (bin->trashType() == _trashType) return bin->transform();
+  }
+  return nullptr;
+}
+
 // --- CanTrash ---
 
 void CanTrash::OnEnabled() {

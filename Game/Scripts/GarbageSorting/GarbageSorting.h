@@ -3,6 +3,7 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
 #include "Game/Scripts/Effects/FinalParticle.h"
+#include "Game/Scripts/FingerTip/PromptWay.h"
 
 // The child puts each piece of garbage into the bin of its kind.
 namespace Tavimor::GarbageSorting {
@@ -10,13 +11,14 @@ namespace Tavimor::GarbageSorting {
 enum class TrashType { organic = 1, paper, plastic };
 
 // A piece of garbage, beside what drags it and what sends it back.
-class Trash : public Component {
+class Trash : public Component, public Prompt::IHavePlace {
   SCENE(Trash, Component, _trashType)
 
  public:
   static inline Event<TrashType> TrashDrag;  // one has been picked up
 
   TrashType trashType() const { return _trashType; }
+  Ref<Transform> Place() const override;  // its bin
   DragDropSystem::SimpleDrag& SimpleDrag() const { return *Get<DragDropSystem::SimpleDrag>(); }
   DragDropSystem::ResetPositionOnEndDrag& ResetPosition() const {
     return *Get<DragDropSystem::ResetPositionOnEndDrag>();
@@ -35,6 +37,8 @@ class CanTrash : public Component, public ITouch {
 
  public:
   Event<> TrashDelivered;
+
+  TrashType trashType() const { return _trashType; }
 
  private:
   void OnEnabled() override;

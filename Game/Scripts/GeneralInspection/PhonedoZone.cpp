@@ -12,6 +12,7 @@ namespace Tavimor::GeneralInspection {
 
 void PhonedoParticle::Play() {
   Get<Particles>()->Play();
+  FadeIn(*_mark);
   StartRoutine(Stop());
 }
 

@@ -7,15 +7,17 @@
 
 namespace Tavimor::GeneralInspection {
 
-// A second of stars, from the particles beside it.
+// A second of stars, from the particles beside it; then its mark stays.
 class PhonedoParticle : public Component {
-  SCENE(PhonedoParticle, Component, Play)
+  SCENE(PhonedoParticle, Component, _mark, Play)
 
  public:
   void Play();
 
  private:
   Routine Stop();
+
+  Ref<SceneObject> _mark;
 };
 
 // A bright spot on the chest. The bar fills while the phonendoscope rests on it.

@@ -4,9 +4,10 @@
 
 namespace Tavimor::Infection {
 
-// Shows the table from near after the search and for the treatment, and else the whole room.
+// Shows the table from near after the search and for the treatment, at last the patient, and else
+// the whole room.
 class InfectionCameraController : public Component {
-  SCENE(InfectionCameraController, Component, cameraModificator, tablePosition,
+  SCENE(InfectionCameraController, Component, cameraModificator, tablePosition, patientPosition,
         _cameraBorderChecker, _findObjectsPosition, MoveToCenterFindObjectsMinigame)
 
  public:
@@ -30,6 +31,7 @@ class InfectionCameraController : public Component {
   void ShowTable(float delay);
   Routine MoveToTable(float delay);
   void MoveBack();
+  void ShowPatient();
   void JumpToMiddle();
   void Show(Vec3 place, float size);
   void KillAllTweens();
@@ -37,7 +39,7 @@ class InfectionCameraController : public Component {
   static inline Ref<InfectionCameraController> s_instance;
 
   Ref<CameraModificator> cameraModificator;
-  Ref<Transform> tablePosition;
+  Ref<Transform> tablePosition, patientPosition;
   Maybe<Transform> _findObjectsPosition;  // none where nothing is searched for
   Maybe<CameraBorderChecker> _cameraBorderChecker;
   float _startZoom = 6;

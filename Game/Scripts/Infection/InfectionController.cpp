@@ -43,9 +43,14 @@ void InfectionController::OnFrame() {
   if (_startTimer && _inactiveTimer.CountPast(kSecondsBetweenPeeks)) _pimsyHelper->ShowPimsy();
 }
 
+void InfectionController::GetOn() {
+  _inactiveTimer.Reset();
+  _pimsyHelper->BeginTask();
+}
+
 void InfectionController::ClickVaccine(Vaccines& vial) {
   if (vial.vaccineType != _requiredVaccine) return vial.MoveBack();
-  _inactiveTimer.Reset();
+  GetOn();
   OnEnableCheckmarck(Instruments::Vaccine);
   OnHideVaccine(vial);
   OnShowNextInstrument(*vial.Get<InstrumentsIdenteficator>(), *_instumentSequence.at(0));
@@ -53,7 +58,7 @@ void InfectionController::ClickVaccine(Vaccines& vial) {
 }
 
 void InfectionController::EnableNextInstrument(Instruments found) {
-  _inactiveTimer.Reset();
+  GetOn();
   for (size_t i = 0; i + 1 < _instumentSequence.size(); ++i) {
     if (_instumentSequence[i]->instrumentType != found) continue;
     return OnShowNextInstrument(*_instumentSequence[i], *_instumentSequence[i + 1]);
@@ -91,8 +96,10 @@ void InfectionController::FinishScene() {
   CureOnStage(Need::Injection);
   const auto patient = _characterSelector->characterAnimatorController();
   const auto cure = [this, patient] {
+    const auto laughOn = [patient] { patient->SetAnimation(AnimatorParameters::SittingJoy); };
     patient->SetAnimation(AnimatorParameters::Sitting, 1);
     StartRoutine(EndWithCure());
+    After(Seconds(0.8f), {this, laughOn});  // beside the star
   };
   ShowJoy(*patient, AnimatorParameters::SittingJoy, {this, cure});
 }

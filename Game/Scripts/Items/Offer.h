@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+
 namespace Tavimor {
 
 // A thing comes in, then it can be taken, and then the hand shows it:
@@ -13,6 +15,15 @@ inline void Offer(const Tween& arrival, Component& grip, Action<> showHand = nul
     showHand();
   };
   arrival.OnDone({&grip, offer});
+}
+
+// A thing that is in view already comes nearer. It can be taken as soon as it sets off: that ends
+// its way.
+inline void OfferOnItsWay(const Tween& arrival, DragDropSystem::BaseDraggable& grip,
+                          Action<> showHand = nullptr) {
+  grip.SetEnabled(true);
+  grip.OnTouched += {&grip, [way = arrival]() mutable { way.Kill(); }};
+  arrival.OnDone(std::move(showHand));
 }
 
 }  // namespace Tavimor

@@ -39,6 +39,7 @@ Routine AromaOil::PourOil(Ref<SceneObject> bottle) {
   OnFillBath();
   co_yield ScaleTo(bottle->transform(), 0.0f, 0.5f);
   OnAddAromaOil();
+  AudioController::PlayVoice("qm_hosp-123");
   bottle->SetActive(false);
   co_yield Seconds(15);
   OnEnableNextMasseurItem();

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Items/EnableNextStep.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/ShowJoy.h"
 
@@ -47,6 +48,8 @@ Routine CharacterAnimationSwitcher::Bathe() {
   co_yield RealSeconds(2);
   TakePose(AnimatorParameters::Sitting, -0.7f);
   OnRemoveFromBath();
+  co_yield PatientVoice::OnStage().Call("Wow");
+  AudioController::PlayVoice("level_praise_3");
 }
 
 void CharacterAnimationSwitcher::TakePose(AnimatorParameters pose, float height) {

@@ -69,18 +69,26 @@ void PharmacyPillsController::OnEnabled() {
 void PharmacyPillsController::ShowBox() {
   Transform& box = _box->transform();
   const Vec3 start = _startPointBox->position();
-  Sequence(this)
-      .Then(MoveYTo(box, start.y, 1).Eased(Ease::OutBack))
-      .Call({this, &PharmacyPillsController::ShowFinger})
-      .Pause(1)
-      .Then(MoveXTo(box, start.x - 3, 0.8f).Eased(Ease::OutBack))
-      .Then(MoveXTo(box, start.x + 3, 1).Eased(Ease::OutBack))
-      .Then(MoveXTo(box, start.x, 0.8f))
-      .OnDone({this, &PharmacyPillsController::HandBoxOver});
+  _moving = Sequence(this)
+                .Then(MoveYTo(box, start.y, 1).Eased(Ease::OutBack))
+                .Call({this, &PharmacyPillsController::ShowFinger})
+                .Pause(1)
+                .Then(MoveXTo(box, start.x - 3, 0.8f).Eased(Ease::OutBack))
+                .Then(MoveXTo(box, start.x + 3, 1).Eased(Ease::OutBack))
+                .Then(MoveXTo(box, start.x, 0.8f))
+                .OnDone({this, &PharmacyPillsController::HandBoxOver});
   AudioController::PlayVoice("qm_hosp-69");
 }
 
+void PharmacyPillsController::OnFrame() {
+  const bool hasRisen = _boxCollider->enabled();
+  if (!_moving || !hasRisen || Fingers::Phase() != FingerPhase::Began) return;
+  _moving.Kill();
+  HandBoxOver();
+}
+
 void PharmacyPillsController::ShowFinger() {
+  _boxCollider->SetEnabled(true);
   _fingerBox->Play("TapDown", false);
   _fingerBox->Reveal();
 }
@@ -90,7 +98,6 @@ void PharmacyPillsController::HandBoxOver() {
   _fingerBox->transform().SetParent(nullptr);
   _pimsyHelper->OnPimsyComeBack += {this, &PharmacyPillsController::ShowCloud};
   _pimsyHelper->ShowPimsy();
-  _boxCollider->SetEnabled(true);
 }
 
 void PharmacyPillsController::ShowCloud() {

@@ -60,7 +60,8 @@ class CameraPharmacyPillsController : public Component {
   Ref<CameraModificator> _cameraModificator;
 };
 
-// Shows how the box is moved and which tablet is wanted; then the tablets fall.
+// Shows how the box is moved, until a finger comes down, and which tablet is wanted; then the
+// tablets fall.
 class PharmacyPillsController : public Component {
   SCENE(PharmacyPillsController, Component, _box, _fingerBox, _startPointBox, _pimsyHelper, _cloud,
         _spawnerPills, _boxCollider)
@@ -68,6 +69,7 @@ class PharmacyPillsController : public Component {
  private:
   void OnEnabled() override;
   void OnStarted() override { _boxCollider->SetEnabled(false); }
+  void OnFrame() override;
   void ShowBox();
   void ShowFinger();
   void HandBoxOver();
@@ -80,6 +82,7 @@ class PharmacyPillsController : public Component {
   Ref<SceneObject> _cloud;
   Ref<SpawnerPills> _spawnerPills;
   Ref<Collider> _boxCollider;
+  Tween _moving;  // of the box, by the hand
 };
 
 // Drifts about for as long as it is switched on.

@@ -12,7 +12,7 @@ bool IsPeeking(const std::string& state) {
 
 void PimsyHelper::ShowPimsy() {
   _rootPimsy->SetActive(true);
-  AudioController::PlaySound("PimsyWaving");
+  if (++_heard <= 2) AudioController::PlaySound("PimsyWaving");
   _animator->SetInt("Rotation", rotation);
   _animator->SetTrigger("LookOut");
 }
@@ -45,7 +45,10 @@ void PimsyHelper::SetNewStartPosition(const Transform& place) {
   transform().SetPosition(_startPoint);
 }
 
-void PimsyHelper::EnableNextCloudIcon() { StartRoutine(ShowNextCloudItem()); }
+void PimsyHelper::EnableNextCloudIcon() {
+  BeginTask();
+  StartRoutine(ShowNextCloudItem());
+}
 
 Routine PimsyHelper::ShowNextCloudItem() {
   while (IsOut()) co_yield NextFrame();

@@ -9,10 +9,14 @@ namespace PlayroomAssembleSkeletonModel {
 
 // --- BoneDropSlot ---
 
+bool BoneDropSlot::WaitsFor(const DragDropSystem::DragIndex& item) const {
+  const auto type = item.Get<TypeBones>();
+  return live() && _isEmpty && type && type->bones() == _typeBone;
+}
+
 void BoneDropSlot::OnTouching(Collider& other) {
   const auto bone = other.Get<DragDropSystem::DragIndex>();
-  const auto type = other.Get<TypeBones>();
-  if (!_isEmpty || !bone || !type || type->bones() != _typeBone || !bone->CanDrag()) return;
+  if (!bone || !WaitsFor(*bone) || !bone->CanDrag()) return;
   _isEmpty = false;
   Take(*bone);
 }

@@ -26,6 +26,7 @@ class BoneDropSlot : public DragDropSystem::DropSlotIndex {
   Event<> BoneDelivered;
 
   Bones TypeBone() const { return _typeBone; }
+  bool WaitsFor(const DragDropSystem::DragIndex& item) const override;
 
  private:
   void OnTouching(Collider& other) override;

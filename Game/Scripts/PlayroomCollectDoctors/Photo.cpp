@@ -59,8 +59,9 @@ Routine PhotoFrame::MoveOnCharacter() {
 }
 
 Routine PhotoFrame::End() {
+  constexpr float kButtonsCome = 2, kShown = 5;  // seconds
   SwitchSceneAfterGift::Earned();
-  co_yield Seconds(5);
+  co_yield Seconds(kButtonsCome + kShown);
   _stars->SetActive(false);
   Hide();
   LeavePhoto();

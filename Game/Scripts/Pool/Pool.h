@@ -1,6 +1,6 @@
 #pragma once
 
-#include <ranges>
+#include <iterator>
 
 namespace Fennik {
 
@@ -34,19 +34,37 @@ class Pool {
     return *this;
   }
 
-  // A view of the pool: it looks at the copies only when it is walked.
-  auto GetObjects(ObjecState state) const {
-    return m_Objects | std::views::filter([this, state](const Ref<T>& copy) {
-             return copy && (state == ObjecState::All ||
-                             m_ActiveObjectCondition(*copy) == (state == ObjecState::Active));
-           });
-  }
+  // A view of the pool for a loop: it looks at the copies only when it is walked.
+  struct Objects {
+    struct Step {
+      const Ref<T>& operator*() const { return pool->m_Objects[at]; }
+      Step& operator++() { return ++at, ToNext(); }
+      bool operator==(std::default_sentinel_t) const { return at >= pool->m_Objects.size(); }
+      Step& ToNext() {
+        while (*this != std::default_sentinel && !pool->IsIn(state, **this)) ++at;
+        return *this;
+      }
+      const Pool* pool;
+      ObjecState state;
+      size_t at = 0;
+    };
+    Step begin() const { return Step{pool, state}.ToNext(); }
+    std::default_sentinel_t end() const { return {}; }
+    const Pool* pool;
+    ObjecState state;
+  };
+  Objects GetObjects(ObjecState state) const { return {this, state}; }
   Ref<T> GetObject(ObjecState state) const {
-    auto found = GetObjects(state);
-    return found.empty() ? nullptr : found.front();
+    for (const Ref<T>& first : GetObjects(state)) return first;
+    return nullptr;
   }
 
  private:
+  bool IsIn(ObjecState state, const Ref<T>& copy) const {
+    return copy && (state == ObjecState::All ||
+                    m_ActiveObjectCondition(*copy) == (state == ObjecState::Active));
+  }
+
   std::vector<Ref<T>> m_Objects;
   std::function<bool(const T&)> m_ActiveObjectCondition = [](const T& copy) {
     return copy.object().activeInScene();

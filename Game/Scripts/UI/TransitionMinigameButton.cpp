@@ -1,5 +1,6 @@
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
@@ -11,19 +12,35 @@ void TransitionMinigameButton::OnStarted() {
 
 void TransitionMinigameButton::PopUp() {
   _scale.Kill();
-  _scale = ScaleTo(transform(), 1, 1);
-  _popDown.Cancel();
-  _popDown = After(Seconds(2), {this, &TransitionMinigameButton::PopDown});
+  _scale = ScaleTo(transform(), 1, kMove);
+  _stay.Stop();
+  _stay = StartRoutine(Stay());
+  s_latest = this;
+  SayInstead("yellow-button");
+}
+
+Routine TransitionMinigameButton::Stay() {
+  constexpr float kShown = 2;  // seconds
+  co_yield Seconds(kMove);
+  _finger->Show(FingerAnimation::Tap, -1);
+  co_yield Seconds(kShown);
+  PopDown();
 }
 
 void TransitionMinigameButton::PopDown() {
+  StopPointing();
   _scale.Kill();
-  _scale = ScaleTo(transform(), 0, 1);
+  _scale = ScaleTo(transform(), 0, kMove).Eased(Ease::InQuad);  // who comes late still hits it
+}
+
+void TransitionMinigameButton::StopPointing() {
+  _stay.Stop();
+  _finger->Hide();
 }
 
 void TransitionMinigameButton::SwitchScene() {
   if (!WayOut::Begin()) return;
-  _popDown.Cancel();
+  StopPointing();
   _goToSceneButton->Click();
 }
 

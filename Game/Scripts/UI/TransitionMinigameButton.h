@@ -1,26 +1,38 @@
 #pragma once
 
+#include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Navigation.h"
 
 namespace Tavimor::HospitalHall {
 
-// A play button that pops up for a while. A press leads where the GoToSceneButton beside it says.
+// A play button that pops up for a while; hand and voice show that it is to be tapped. A press
+// leads where the GoToSceneButton beside it says.
 class TransitionMinigameButton : public Component, public IPointerDown {
-  SCENE(TransitionMinigameButton, Component, PopUp, PopDown, SwitchScene)
+  SCENE(TransitionMinigameButton, Component, _finger, PopUp, PopDown, SwitchScene)
 
  public:
   void PopUp();
   void PopDown();
   void SwitchScene();
+  bool isUp() const { return _stay.running(); }
+  static bool isPointedAt() { return s_latest && s_latest->isUp(); }  // any of them
 
  protected:
   void OnStarted() override;
   void OnPointerDown(PointerEvent&) override { SwitchScene(); }
+  void StopPointing();  // it stays up
 
  private:
+  static constexpr float kMove = 1;  // seconds, up or down
+
+  Routine Stay();
+
+  static inline Ref<TransitionMinigameButton> s_latest;
+
+  Ref<Finger> _finger;
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
   Tween _scale;
-  DelayHandle _popDown;
+  RoutineHandle _stay;
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -66,8 +66,7 @@ Ref<TransitionHandler> SceneLoaderBase::ApplyTransition(
                               "is impossible!");
   } else if (handler->IsValid()) {
     transition_handler = std::move(handler);
-    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Apply ",
-                            ReadableTypeName(typeid(*transition_handler).name()), ": ",
+    JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Apply ", transition_handler->Describe(), ": ",
                             transition_handler->target_scene);
   }
   return transition_handler.get();
@@ -109,8 +108,7 @@ void SceneLoaderBase::ScreenObscured() {
 
 void SceneLoaderBase::CompleteTransition() {
   if (!transition_handler) return;
-  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Complete ",
-                          ReadableTypeName(typeid(*transition_handler).name()), ": ",
+  JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Complete ", transition_handler->Describe(), ": ",
                           transition_handler->target_scene);
   // It calls this itself, and goes when it is through.
   NextFrameCall::Add({nullptr, [handler = std::exchange(transition_handler, nullptr)] {}});

@@ -1,3 +1,4 @@
+#include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 #include "tests/Game/AllergyTest/Allergy.h"
 #include "tests/support/HandPlay.h"
@@ -19,6 +20,8 @@ TEST_P(AllergyTest, LeadsThroughFourRoomsToTheMixture) {
   PlayThroughAllergyTest(play);
   play.WaitForScene("PharmacyMixture");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::PharmacyMixture);
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.The<PatientFace>(play.patient).LooksIll()) << "it has just laughed";
 }
 
 TEST(Sample, FingerShowsTheStickUntilItIsDelivered) {

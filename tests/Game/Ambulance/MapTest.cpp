@@ -264,6 +264,54 @@ TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {
   play.WaitForScene("HospitalHallZeroFloor");
 }
 
+TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
+  Store::SetInt("Coins", 24);
+  RoomPlay play(kMap);
+  play.Hear("map-coins");
+  EXPECT_TRUE(play.WaitForHintAt("Hospital"));
+  for (int tap = 0; tap < 2; ++tap) {
+    const Vec2 price = play.PlaceOf("Hike/Signs/Label/Price");
+    play.Tap("Hike");
+    EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow")) << tap;
+    EXPECT_NE(play.PlaceOf("Hike/Signs/Label/Price"), price) << tap;
+    play.Wait(3);
+  }
+  EXPECT_TRUE(play.WaitForHintAt("Hospital", 2));
+}
+
+TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
+  Time::SetLocal(kNow);
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  RoomPlay play(kMap);
+  play.TapWhenShown("ToTheBeach");
+  play.TapWhenShown("Beach");
+  play.WaitForScene("BeachGeneral");
+}
+
+TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
+  Time::SetLocal(kNow);
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  RoomPlay play("Empty");
+  const auto comeBackAfterHealing = [&](int friends) {
+    AmbulanceSceneData beach{"BeachGeneral", "3/4/2026 3:00:00 PM", {}};
+    for (const char* treatment :
+         {"BeachOverheat", "BeachPoisoning", "BeachSteppedShell", "BeachStungJellyfish"}) {
+      beach.Buttons.emplace_back("None", friends-- <= 0, treatment);
+    }
+    Enter(play, "Empty");
+    Storage::SaveProgress({{beach}});
+    Enter(play, "BeachGeneral");
+  };
+  comeBackAfterHealing(1);
+  play.Hear("place-help");
+  comeBackAfterHealing(3);
+  play.Hear("praise-3");
+  play.TapWhenShown("Back");
+  play.WaitForScene(kMap);
+  play.TapWhenShown("Hospital");
+  play.WaitForScene("HospitalHallZeroFloor");
+}
+
 TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
   RoomPlay play(kMap);
   LookAtPlace(play, "SkiResort");
@@ -276,7 +324,8 @@ TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
     Enter(play, kMap);
     play.Wait(2);
     play.Tap(thing);
-    play.Wait(1);
+    EXPECT_TRUE(play.WaitForHintAt(Join(thing, "/Go"), 1.5f));
+    play.Wait(2);
     play.Tap(Join(thing, "/Go"));
     play.WaitForScene(game);
   }

@@ -130,6 +130,21 @@ TEST(Treatment, EverybodyIsDressedForTheSnow) {
   }
 }
 
+TEST(Treatment, WhoWavesInTheSnowHasNoHatOverABump) {
+  Visit play("SkiResortInjury");
+  PlayThroughTreatment(play);
+  std::string dizzy;
+  play.WaitFor("the dizzy one to wave", [&] {
+    for (const auto& patient : FindAllInScenes<CharacterAnimatorController>()) {
+      const bool waves = patient->parameter() == AnimatorParameters::Hello;
+      if (waves && play.Has(patient->name() + "/Bump")) dizzy = patient->name();
+    }
+    return !dizzy.empty();
+  });
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.The<SpriteRenderer>(dizzy + "/WornHat").enabled());
+}
+
 TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   Visit play("Empty");
   const auto places = [] {
@@ -152,6 +167,36 @@ TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
       ASSERT_TRUE(seen.contains(name)) << name;
       EXPECT_LT(glm::distance(seen.at(name), place), 0.5f) << name;
     }
+  }
+}
+
+TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
+  // By the thought, by the button, and by the board.
+  for (const char* scene : {"DormitoryAreaAbrasion", "BeachPoisoning", "ShoppingMallPoisoning"}) {
+    SCOPED_TRACE(scene);
+    Visit play(scene);
+    const auto waiting = play.Thing("Visitors").GetAllInChildren<CharacterIdentifier>();
+    const auto seen = [&] {
+      return std::ranges::count_if(waiting, [&](const auto& who) {
+        const auto head = Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>();
+        if (head->tint().a < 0.5f) return false;
+        for (const char* thing : {"PauseButton", "Cloud", "Preparation", "Treatment"}) {
+          if (!play.Has(thing)) continue;
+          EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
+              << thing;
+        }
+        return true;
+      });
+    };
+    play.Wait(0.5f);
+    EXPECT_EQ(seen(), std::ssize(waiting));
+    for (const float seconds : {3.0f, 5.0f}) {
+      play.Wait(seconds);
+      EXPECT_LT(seen(), std::ssize(waiting));
+    }
+    PlayThroughTreatment(play);
+    play.Wait(2);
+    EXPECT_EQ(seen(), std::ssize(waiting));
   }
 }
 

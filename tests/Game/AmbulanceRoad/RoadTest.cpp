@@ -186,6 +186,10 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   car.DecreaseHealth(5);
   EXPECT_EQ(ends, 1);
   EXPECT_FALSE(play.Has("Car"));
+  const Vec2 place = play.PlaceOf("LeavingCar"), town = play.PlaceOf("Town/Near");
+  play.WaitFor("WellDone/Prize/Next");
+  EXPECT_EQ(play.PlaceOf("LeavingCar"), place);
+  EXPECT_EQ(play.PlaceOf("Town/Near"), town) << "it stands beside the star, and so does the road";
   play.LeaveByFinalPanel("GeneralAmbulance");
 }
 

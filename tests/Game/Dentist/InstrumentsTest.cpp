@@ -68,7 +68,8 @@ TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
   Take(play, "Nippers");
   const Vec2 hand(0.3f, 0);
   int laid = 0;
-  for (const auto& [name, outwards] : {std::pair("Tooth2", -1.0f), std::pair("Tooth5", 1.0f)}) {
+  for (const auto& [name, way] : {std::pair("Tooth2", -1.0f), std::pair("Tooth5", 1.0f)}) {
+    const float outwards = way;
     const PatientTooth& tooth = play.The<PatientTooth>(name);
     const Vec2 grip = tooth.GetNippersPosition();
     const auto pulled = [&] { return (play.PlaceOf("Nippers").y - grip.y) * outwards; };

@@ -49,6 +49,13 @@ TEST_F(TouchAnswers, WhatCannotBeUsedYetWigglesOverItsOwnMoves) {
   EXPECT_EQ(thing.localScale(), Vec3(2));
 }
 
+TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {
+  play.Wait(0.1f);
+  play.Drag(later, later + Vec2(2, 1), 0.5f);
+  EXPECT_TRUE(Sounds("NotNow"));
+  EXPECT_TRUE(Moves("Later"));
+}
+
 TEST_F(TouchAnswers, WhoIsIllSaysOhAndWhoIsWellIsPleased) {
   const auto eyes = [&](const char* name) { return play.Thing(name).activeInScene(); };
   play.Wait(0.3f);

@@ -1,6 +1,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/EmergencyRoom/Panels.h"
 #include "Game/Scripts/Items/ItemController.h"
+#include "audio/AudioController.h"
 #include "tests/Game/EmergencyRoom/Treatments.h"
 #include "tests/support/Analytics.h"
 #include "tests/support/Given.h"
@@ -65,6 +66,20 @@ TEST(SplinterRoom, ToolsWaitForTheirTurnAndTheFingerShowsEach) {
   play.WaitForHintAt("Tweezers");
   play.Carry("Tweezers", "Dish");
   play.WaitForHintAt("Patch");
+}
+
+TEST(SplinterRoom, EachToolCanBeTakenAsSoonAsItsLineBegins) {
+  RoomPlay play("EmergencyRoomSplinter", Character::Dog1, Need::Traumatolog);
+  const auto carryWhenSaid = [&](const char* line, const char* tool) {
+    play.WaitFor(line, [&] { return AudioController::IsSoundPlaying(line); });
+    play.Carry(tool, "Wound");
+  };
+  FillToolTablet(play);
+  carryWhenSaid("wound-medicine", "Antiseptic");
+  carryWhenSaid("qm_hosp-100", "Tweezers");
+  play.Carry("Tweezers", play.PlaceOf("DishWait"));
+  carryWhenSaid("qm_hosp-28", "Patch");
+  play.WaitFor("PatchOnPaw", 1);
 }
 
 TEST(SplinterRoom, DishTakesTheSplinterFromTweezersThatWereThereFirst) {

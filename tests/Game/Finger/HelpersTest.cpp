@@ -1,5 +1,6 @@
 #include "Game/Scripts/Finger/FingerHelper.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
+#include "audio/AudioController.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -74,6 +75,21 @@ TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
   play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
   play.Wait(7);
   EXPECT_FALSE(cat.IsOut());
+}
+
+TEST(PimsyHelper, IsHeardTwiceForEachThingToDo) {
+  Play play("Helpers");
+  PimsyHelper& cat = *FindObject("Pimsy")->Get<PimsyHelper>();
+  for (const char* task : {"first", "second"}) {
+    SCOPED_TRACE(task);
+    for (const bool heard : {true, true, false, false}) {
+      cat.ShowPimsy();
+      play.Wait(0.1f);
+      EXPECT_EQ(AudioController::IsSoundPlaying("PimsyWaving"), heard);
+      play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
+    }
+    cat.BeginTask();
+  }
 }
 
 }  // namespace

@@ -68,6 +68,7 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
   EXPECT_NEAR(heard, 0.6f, 0.15f);
   room.Wait(2);
   EXPECT_EQ(room.Bar(), heard);
+  EXPECT_TRUE(room.WaitForHintAt("LeftSpot", 1)) << "that it is to be held there";
 
   room.Press("Phonendoscope");
   room.Bring("Phonendoscope", "LeftSpot");

@@ -317,7 +317,8 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
     play.Wait(0.6f);
     play.LookAt(thing);
     play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
-    play.Wait(1);
+    EXPECT_TRUE(AudioController::IsSoundPlaying("yellow-button"));
+    play.Wait(3);  // small children take their time
     play.Tap(Join(thing, "/GameButton"));
     play.WaitForScene(game);
   }

@@ -17,9 +17,11 @@ TEST_P(Vaccination, CuresByTaps) {
   RoomPlay play("Infection", GetParam(), Need::Injection);
   PlayThroughInfection(play);
   play.WaitFor(play.patient + "/Patch");
+  play.WaitFor("the whole room", [] { return Camera::Main()->size() == 5; });
   play.WaitFor("WellDone");
   EXPECT_EQ(NeedController::GetNeed(GetParam()), Need::None);
-  EXPECT_EQ(Camera::Main()->size(), 5);
+  play.Wait(2);
+  EXPECT_LT(Camera::Main()->size(), kTableView) << "at last it shows who was treated";
   play.LeaveByFinalPanel("HospitalHallZeroFloor");
 }
 

@@ -68,6 +68,21 @@ TEST(PillsRoom, CountsOnlyWantedTabletsAndTakesTheFullBoxFromTheFinger) {
   EXPECT_FALSE(play.Has("Falling"));
 }
 
+TEST(PillsRoom, GivesTheBoxToAFingerThatComesWhileTheHandShowsIt) {
+  RoomPlay play("PharmacyPills");
+  play.WaitForHintAt("Box");
+  play.Wait(1.3f);
+  play.Press("Box");
+  play.MoveTo(Vec2(3, -4.6f));
+  play.Wait(0.5f);
+  EXPECT_FALSE(play.HintShown());
+  EXPECT_NEAR(play.PlaceOf("Box").x, 3, 1.5f);
+  play.Lift();
+  const float left = play.PlaceOf("Box").x;
+  play.WaitFor("Wish");
+  EXPECT_EQ(play.PlaceOf("Box").x, left);
+}
+
 TEST(PillsRoom, DropsFromAnotherSpoutEachTimeAndOnlyWantedTabletsLookWanted) {
   RoomPlay play("PharmacyPills");
   play.WaitFor("Wish");

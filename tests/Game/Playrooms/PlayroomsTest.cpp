@@ -81,11 +81,20 @@ TEST_P(EachRoom, IsReachedFromTheHallPaysOneGiftAndLeadsBack) {
   EXPECT_EQ(Bank::GetCoins(), gifts[0]);
 }
 
-TEST(Playroom, StarsShowTheWayBackToTheHall) {
-  RoomPlay play("PlayroomGeneral");
-  play.Wait(3.5f);
-  EXPECT_FALSE(play.Has("Orbit"));
-  play.WaitFor("Orbit", 1);
+TEST(Playroom, AsksForAGameAndShowsTheWayOutAfterOne) {
+  for (const bool hasPlayed : {false, true}) {
+    RoomPlay play("PlayroomGeneral");
+    if (hasPlayed) {
+      Enter(play, "Bubbles", "BubblesRoom");
+      HospitalHall::TouchTheHouse(play);
+      play.WaitForScene("PlayroomGeneral");
+    }
+    play.Wait(3.5f);
+    EXPECT_EQ(AudioController::IsSoundPlaying("playroom-choose"), !hasPlayed);
+    EXPECT_FALSE(play.Has("Orbit"));
+    play.WaitFor("Orbit", 1);
+    EXPECT_EQ(play.Has("Orbit/Stars"), hasPlayed);
+  }
 }
 
 TEST(Playroom, ItsFurnitureAnswersATap) {
@@ -385,6 +394,17 @@ TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
   EXPECT_NE(CardOnTable(play).Type(), card.Type());
   EXPECT_EQ(card.object().parent()->name(), own);
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.85f - 0.17f, 0.001f);
+}
+
+TEST(Cards, AFolderThatIsTappedFetchesItsOwnCard) {
+  RoomPlay play("CardsByColor");
+  const auto& card = CardOnTable(play);
+  const std::string own = EnumName(card.Type());
+  play.Tap((own == "Blue" ? "Pink" : "Blue") + std::string("/Back"));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  play.Tap(own + "/Back");
+  EXPECT_NE(CardOnTable(play).Type(), card.Type());
+  EXPECT_EQ(card.object().parent()->name(), own);
 }
 
 TEST(Cards, ADeckOfOneColourIsDrawnToo) {

@@ -62,9 +62,11 @@ TEST(Pools, OfAFixedStockFindByTheirCondition) {
   using enum Stock::ObjecState;
   Stock stock(Sample("Drop"), 2);
   EXPECT_FALSE(stock.GetObject(NotActive));
-  auto all = stock.GetObjects(All);
+  const auto all = stock.GetObjects(All);
   stock.InstantiateObjects(Sample("Star"), 1, [](PoolObject& made) { made.SetActivated(true); });
-  EXPECT_EQ(std::ranges::distance(all), 3);
+  std::string names;
+  for (const auto& each : all) names += each->name() + " ";
+  EXPECT_EQ(names, "Drop Drop Star ");
   EXPECT_EQ(stock.GetObject(Active)->name(), "Drop");
   stock.SetActiveObjectCondition(&PoolObject::IsActivated);
   EXPECT_EQ(stock.GetObject(Active)->name(), "Star");

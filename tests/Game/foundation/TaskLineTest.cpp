@@ -31,7 +31,7 @@ INSTANTIATE_TEST_SUITE_P(In, TaskLines,
                                               "dentist_microbes"},
                                          Left{"TheHall", "HospitalHallFirstFloor", "hall-help"},
                                          Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
-                                         Left{"TheMap", "GeneralAmbulance", "map-choose"},
+                                         Left{"TheMap", "GeneralAmbulance", "map-coins"},
                                          Left{"APlace", "BeachGeneral", "place-help"}),
                          testing::PrintToStringParamName());
 

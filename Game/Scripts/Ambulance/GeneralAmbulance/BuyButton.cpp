@@ -22,7 +22,15 @@ void BuyButton::OnPointerClick(PointerEvent&) {
   if (_product) ClickBuyButton(_product, isFree);
 }
 
+std::vector<Ref<BuyButton>> BuyButton::All() {
+  auto places = FindAllInScenes<BuyButton>();
+  std::erase_if(places, [](const auto& place) { return !place->_product; });
+  return places;
+}
+
 bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
+
+bool BuyButton::IsAwaited() const { return _product->IsBought() && _product->NeedsHelp(); }
 
 void BuyButton::InitParameters() {
   constexpr double kOpenFor = kHoursOpen * DateText::kHour;
@@ -136,6 +144,7 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
 }
 
 void ShopController::AskForMoreCoins(const Product& product) {
+  AudioController::PlaySound("NotNow");
   TooDear(product.SceneProduct());
   SayInstead("map-coins");
 }

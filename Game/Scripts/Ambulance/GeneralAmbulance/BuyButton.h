@@ -16,9 +16,11 @@ class BuyButton : public Component, public IPointerClick {
   static inline Event<std::shared_ptr<class Product>, bool> ClickBuyButton;  // and isFree
   Event<bool> Purchased;  // true: it is for sale; false: it is open
 
+  static std::vector<Ref<BuyButton>> All();  // but for one whose record is missing
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
   bool IsWithinReach() const;  // the child has the coins for it
+  bool IsAwaited() const;      // it is open, and friends wait there
 
   bool isFree = false;  // it is entered without being opened
 
@@ -71,6 +73,8 @@ class ShopController : public Component {
   static inline Event<SceneProduct> BuyConfirmed;
   static inline Event<SceneProduct> TooDear;
 
+  static void AskForMoreCoins(const Product& product);
+
  protected:
   void OnEnabled() override;
 
@@ -78,7 +82,6 @@ class ShopController : public Component {
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
-  void AskForMoreCoins(const Product& product);
 
   bool _waitsForAdvert = false;
 };

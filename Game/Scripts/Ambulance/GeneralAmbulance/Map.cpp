@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Map.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLoader.h"
 
@@ -17,57 +18,105 @@ void CameraMovement::OnFrame() {
   Vec3 place = transform().position();
   if (Fingers::Count() > 0) {
     const float finger = Get<Camera>()->ScreenToWorld(Fingers::Position()).x;
-    if (Fingers::Phase() == FingerPhase::Began) _startPosition = finger;
-    _tragetPosition =
-        std::clamp(place.x - (finger - _startPosition), _leftBorderTransform->position().x,
-                   _rightBorderTransform->position().x);
+    if (Fingers::Phase() == FingerPhase::Began) {
+      _startPosition = finger;
+      _isSent = false;
+    }
+    if (!_isSent) {
+      _tragetPosition =
+          std::clamp(place.x - (finger - _startPosition), _leftBorderTransform->position().x,
+                     _rightBorderTransform->position().x);
+    }
   }
   place.x = std::lerp(place.x, _tragetPosition, std::clamp(_speed * Time::Delta(), 0.0f, 1.0f));
   transform().SetPosition(place);
 }
 
+void CameraMovement::GlideTo(float x) {
+  _tragetPosition = x;
+  _isSent = true;
+}
+
+// --- Signpost ---
+
+void Signpost::OnFrame() {
+  constexpr float kBesideTheEnd = 2;
+  const bool leadsOn = std::abs(_map->Target() - _end->position().x) > kBesideTheEnd;
+  if (std::exchange(_isUp, leadsOn) == leadsOn) return;
+  KillTweens(transform());
+  ScaleTo(transform(), leadsOn ? 1 : 0, 0.35f).Eased(leadsOn ? Ease::OutBack : Ease::InQuad);
+}
+
+void Signpost::OnPointerClick(PointerEvent&) {
+  AudioController::PlaySound("Button - Click");
+  _map->GlideTo(_end->position().x);
+}
+
+// --- MapGuide ---
+
 void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
+  Hear(ShopController::TooDear, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
 }
 
-Routine MapGuide::Begin() {
-  co_yield NextFrame();  // the places have read what is stored of them
-  const BuyButton* best = nullptr;
-  for (const auto& place : FindAllInScenes<BuyButton>()) {
-    const auto rank = [](const BuyButton& each) {
-      return each.Product().IsBought() ? 0 : each.Product().Price();
-    };
-    if (!place->Product().IsBought() && !place->IsWithinReach()) continue;
-    if (!best || rank(*place) < rank(*best)) best = place.get();
+Routine MapGuide::Welcome() {
+  co_yield RealSeconds(1.5f);
+  if (JXT::SceneLoader::IsLoadingLevel()) co_return;
+  const auto place = NextPlace();
+  if (!place) {
+    const auto places = BuyButton::All();
+    if (places.empty()) co_return;
+    const auto price = [](const auto& each) { return each->Product().Price(); };
+    co_return ShopController::AskForMoreCoins(
+        (*std::ranges::min_element(places, {}, price))->Product());
   }
-  if (best) PointAt(*best);
+  Lead(place, Get<ParametersPrompt>());
+  SayInstead(place->IsAwaited() ? "map-opened" : "map-choose");
+}
+
+Ref<BuyButton> MapGuide::NextPlace() const {
+  auto places = BuyButton::All();
+  std::erase_if(places, [](const auto& place) {
+    return !place->IsAwaited() && (place->Product().IsBought() || !place->IsWithinReach());
+  });
+  const auto price = [](const auto& place) {
+    return place->IsAwaited() ? 0 : place->Product().Price();
+  };
+  return places.empty() ? nullptr : *std::ranges::min_element(places, {}, price);
 }
 
 Routine MapGuide::Open(SceneProduct place) {
-  constexpr int kCoins = 5;
-  constexpr float kGap = 0.09f, kFlight = 0.7f;  // seconds
-  const auto places = FindAllInScenes<BuyButton>();
+  _goal = nullptr;
+  _welcome.Stop();
+  StopShowPrompt();
+  const auto places = BuyButton::All();
   const auto opened = std::ranges::find_if(
       places, [&](auto& each) { return each->Product().SceneProduct() == place; });
-  StopShowPrompt();
-  for (int i = 0; i < kCoins; ++i) {
-    SceneObject& coin = Copy(*_coin, _coin->parent());
-    JumpTo(coin.transform(), (*opened)->transform().position(), 1.2f, 1, kFlight);
-    coin.SetActive(true);
-    Destroy(coin, kFlight);
-    co_yield Seconds(kGap);
-  }
-  co_yield Seconds(kFlight - kGap);
+  co_yield _purse->Pay((*opened)->transform().position());
   AudioController::PlaySound("Tadam");
   Bounce((*opened)->transform(), 1.1f, 0.2f);
-  PointAt(**opened);
+  Lead(*opened, Get<ParametersPrompt>());
   co_yield Seconds(1.2f);
   if (!JXT::SceneLoader::IsLoadingLevel()) SayInstead("map-opened");
 }
 
-void MapGuide::PointAt(const BuyButton& place) {
-  StartShowPrompt(Get<ParametersPrompt>(), place.transform(), place.transform().position());
+void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
+  _welcome.Stop();
+  _goal = place ? &place->transform() : _hospital.get();
+  _how = how;
+  _shown = nullptr;
+}
+
+void MapGuide::OnFrame() {
+  if (!_goal) return;
+  const bool isToTheLeft = _goal->position().x < Camera::Main()->transform().position().x;
+  const Ref<Transform> shown = Extensions::IsVisible(*_goal) ? _goal
+                               : isToTheLeft                 ? _toTheLeft
+                                                             : _toTheRight;
+  if (shown == _shown) return;
+  _shown = shown;
+  StartShowPrompt(_how, _shown, _shown->position());
 }
 
 }  // namespace Tavimor::AmbulanceGeneral

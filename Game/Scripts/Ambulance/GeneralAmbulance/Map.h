@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/BuyButton.h"
+#include "Game/Scripts/Ambulance/Purse.h"
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
@@ -29,6 +30,10 @@ class MiniGameButton : public Component, public IPointerDown {
 class CameraMovement : public Component {
   SCENE(CameraMovement, Component, _speed, _leftBorderTransform, _rightBorderTransform)
 
+ public:
+  void GlideTo(float x);
+  float Target() const { return _tragetPosition; }
+
  protected:
   void OnStarted() override { _tragetPosition = _rightBorderTransform->position().x; }
   void OnFrame() override;
@@ -38,23 +43,47 @@ class CameraMovement : public Component {
   Ref<Transform> _leftBorderTransform, _rightBorderTransform;  // for the middle of the view
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
+  bool _isSent = false;                                        // there, until a finger comes down
 };
 
-// Leads the child to its first drive: the hand shows an open place, or the cheapest one that it has
-// the coins for. What is paid flies there from the purse.
+// At an edge of the view: it shows what lies beyond, as long as something does, and leads there.
+class Signpost : public Component, public IPointerClick {
+  SCENE(Signpost, Component, _map, _end)
+
+ protected:
+  void OnStarted() override { transform().SetLocalScale(Vec3(0)); }
+  void OnFrame() override;
+  void OnPointerClick(PointerEvent&) override;
+
+ private:
+  Ref<CameraMovement> _map;
+  Ref<Transform> _end;  // of the map
+  bool _isUp = false;
+};
+
+// Leads the child on: to friends who wait at an open place, or to the cheapest one that it has the
+// coins for, or back to the hospital, where it earns some.
 class MapGuide : public Component, public IHavePrompt {
-  SCENE(MapGuide, Component, _coin)
+  SCENE(MapGuide, Component, _purse, _hospital, _atOnce, _toTheLeft, _toTheRight)
 
  protected:
   void OnEnabled() override;
-  void OnStarted() override { StartRoutine(Begin()); }
+  void OnStarted() override { _welcome = StartRoutine(Welcome()); }
+  void OnFrame() override;
 
  private:
-  Routine Begin();
+  Routine Welcome();
   Routine Open(SceneProduct place);
-  void PointAt(const BuyButton& place);
+  Ref<BuyButton> NextPlace() const;  // none: it is time to go back
+  void Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how);
 
-  Ref<SceneObject> _coin;  // in the purse; its copies fly
+  Ref<Purse> _purse;
+  Ref<Transform> _hospital;
+  Ref<ParametersPrompt> _atOnce;           // for a hand that answers a tap
+  Ref<Transform> _toTheLeft, _toTheRight;  // signposts to what lies off the screen
+  RoutineHandle _welcome;
+  Ref<ParametersPrompt> _how;
+  Ref<Transform> _goal, _shown;  // the hand may show a signpost first
 };
 
 // Keeps an interface element over a point of the map, wherever the camera is.

@@ -33,11 +33,19 @@ class Product : public SharedRecord {
   Scenes TargetScene() const { return _targetScene; }  // its overview
   const std::string& PurchaseDate() const { return _savedParams.PurchaseDate; }
 
+  // Friends wait there until the child has healed enough of them since the place was opened. When
+  // the program ends that is forgotten.
+  bool NeedsHelp() const { return _healed < kAnOuting; }
+  void CountHealed(int patients) { _healed += patients; }
+
  private:
+  static constexpr int kAnOuting = 4;  // patients
+
   int _price = 0;
   enum SceneProduct _sceneProduct = SceneProduct::Hike;
   Scenes _targetScene = Scenes::None;
   SavedParams _savedParams;
+  int _healed = 0;
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

@@ -2,12 +2,15 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::HospitalHall {
 
 void Pill::StartPulsing() {
   SetInteractiveTrue();
   StartPrompt(*this);
+  SayInstead("qm_hosp-86");
+  s_latest = this;
   _startScale = _startCustomScale.z >= 0 ? _startCustomScale : transform().localScale();
   transform().SetLocalScale(_startScale);
   _sequence =

@@ -25,8 +25,7 @@ Routine NewWay::Point() {
     _finger->ShowThenHide(FingerAnimation::Tap, 4);
     for (int second = 0; second < 5; ++second) {
       co_yield Seconds(1);
-      // What has popped up under the hand stays until that has shown it too.
-      if (button && button->transform().localScale().x > 0) button->PopUp();
+      if (button && button->isUp()) _finger->Hide();  // the button has its own
     }
     ++time;
   }

@@ -8,6 +8,7 @@ namespace Tavimor::HospitalHall {
 
 void TVTRansitionButton::OnPointerClick(PointerEvent&) {
   if (!Departure::Begin()) return;
+  StopPointing();
   AudioController::PlaySound("Click");
   CameraModificator& camera = *Camera::Main()->Get<CameraModificator>();
   camera.Glide(_tvCameraPoint->position(), 4, 1);
@@ -39,6 +40,7 @@ void TVHelper::CheckIsTouch(Vec2 point) {
   if (isInteractive && RaycastOutput::OnClick<TVHelper>(point) == this &&
       !RaycastOutput::isPatientInFrontOfDoor(point)) {
     Store::SetInt(_clickTVKey, 1);
+    _finger->Hide();  // the play button has its own
   }
 }
 

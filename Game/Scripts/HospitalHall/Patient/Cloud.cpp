@@ -130,7 +130,7 @@ void PatientCloudButton::OnFrame() {
   if (_pointsFor <= 0) return;
   s_pointedAt = this;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
-                        NewWay::isPointing() ||
+                        NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
   _pointsFor -= Time::Delta();
