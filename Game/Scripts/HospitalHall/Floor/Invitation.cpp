@@ -6,6 +6,7 @@
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "Game/Scripts/TaskLine.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 namespace Tavimor::HospitalHall {
 namespace {
@@ -46,7 +47,8 @@ bool Invitation::SomebodyComes() {
 
 Ref<Patient> Invitation::WhoWaits() {
   if (GlobalSceneInteractionController::isGlobalLockInteractive() ||
-      CharacterBottomPanel::isShow() || NewWay::isPointing() || Telephone::isRinging()) {
+      CharacterBottomPanel::isShow() || NewWay::isPointing() ||
+      TransitionMinigameButton::isPointedAt() || Telephone::isRinging()) {
     return nullptr;
   }
   const Box view = CameraContoller::s_instance->view();

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
@@ -14,7 +15,8 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt();
+  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt() ||
+                        TransitionMinigameButton::isPointedAt();
   if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
 }
 
