@@ -1,7 +1,6 @@
 #include "Game/Scripts/PlayroomGeneral/Playroom.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
-#include "Game/Scripts/SceneLoader.h"
 #include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
@@ -34,15 +33,6 @@ void PlayRoomItem::OnPointerClick(PointerEvent&) {
   _scaleTween.Kill();
   _scaleTween = ScaleTo(transform(), _maxScale, kAnswer);
   LeaveFor(_nextScene, *this);
-}
-
-void PlayroomWelcome::OnStarted() {
-  const auto led = [](const auto& door) {
-    return EnumName(door->nextScene()) == JXT::SceneLoader::GetPreviousSceneName();
-  };
-  const bool hasPlayed = std::ranges::any_of(FindAllInScenes<PlayroomButton>(), led) ||
-                         std::ranges::any_of(FindAllInScenes<PlayRoomItem>(), led);
-  (hasPlayed ? _starsAtTheExit : _invitation)->SetActive(true);
 }
 
 void ParticleStarsButton::OnFrame() {

@@ -23,7 +23,6 @@ class PlayroomButton : public Component, public IPointerDown {
 
  public:
   static bool HitUI() { return Fingers::OverInterface(); }
-  Scenes nextScene() const { return _nextScene; }
 
  private:
   void OnPointerDown(PointerEvent&) override;
@@ -36,10 +35,6 @@ class PlayroomButton : public Component, public IPointerDown {
 class PlayRoomItem : public Component, public IPointerClick {
   SCENE(PlayRoomItem, Component, _nextScene, _maxScale)
 
- public:
-  Scenes nextScene() const { return _nextScene; }
-
- private:
   void OnEnabled() override { _start = StartRoutine(BeginToPulse()); }
   void OnPointerClick(PointerEvent&) override;
   Routine BeginToPulse();
@@ -48,15 +43,6 @@ class PlayRoomItem : public Component, public IPointerClick {
   float _maxScale = 1.1f;
   RoutineHandle _start;
   Tween _scaleTween;
-};
-
-// Asks for a game whoever comes in. Who comes back from one is shown the way out instead.
-class PlayroomWelcome : public Component {
-  SCENE(PlayroomWelcome, Component, _invitation, _starsAtTheExit)
-
-  void OnStarted() override;
-
-  Ref<SceneObject> _invitation, _starsAtTheExit;
 };
 
 // Circles around a button, by a degree in each frame.

@@ -34,9 +34,13 @@ inline void CatchTablets(Play& play) {
   play.Wait(1);
 }
 
+inline void PackTablets(Play& play) {
+  for (int i = 1; i <= (play.Has("BigPackage") ? 5 : 3); ++i) play.Tap(Join("Tablet", i));
+}
+
 inline void PlayThroughPharmacyPills(Play& play) {
   CatchTablets(play);
-  for (int i = 1; i <= (play.Has("BigPackage") ? 5 : 3); ++i) play.Tap(Join("Tablet", i));
+  PackTablets(play);
 }
 
 // --- PharmacyOintment ---

@@ -81,20 +81,11 @@ TEST_P(EachRoom, IsReachedFromTheHallPaysOneGiftAndLeadsBack) {
   EXPECT_EQ(Bank::GetCoins(), gifts[0]);
 }
 
-TEST(Playroom, AsksForAGameAndShowsTheWayOutAfterOne) {
-  for (const bool hasPlayed : {false, true}) {
-    RoomPlay play("PlayroomGeneral");
-    if (hasPlayed) {
-      Enter(play, "Bubbles", "BubblesRoom");
-      HospitalHall::TouchTheHouse(play);
-      play.WaitForScene("PlayroomGeneral");
-    }
-    play.Wait(3.5f);
-    EXPECT_EQ(AudioController::IsSoundPlaying("playroom-choose"), !hasPlayed);
-    EXPECT_FALSE(play.Has("Orbit"));
-    play.WaitFor("Orbit", 1);
-    EXPECT_EQ(play.Has("Orbit/Stars"), hasPlayed);
-  }
+TEST(Playroom, StarsShowTheWayBackToTheHall) {
+  RoomPlay play("PlayroomGeneral");
+  play.Wait(3.5f);
+  EXPECT_FALSE(play.Has("Orbit"));
+  play.WaitFor("Orbit", 1);
 }
 
 TEST(Playroom, ItsFurnitureAnswersATap) {

@@ -67,6 +67,7 @@ class NewChild : public HandPlay {
         {"measure-pump", SqueezePear},
         {"qm_hosp-68", SortACard},
         {"qm_hosp-69", CatchTablets},
+        {"qm_hosp-70", PackTablets},
         {"massage-legs", Masseur::MassageTheLegs},
         {"qm_hosp-51", Playrooms::TakeThePhoto},
         {"qm_hosp-61", Playrooms::AssembleTheSkeleton},
