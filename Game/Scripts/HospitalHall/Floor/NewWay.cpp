@@ -18,16 +18,15 @@ Routine NewWay::Point() {
   constexpr int kTimes = 3;
   const auto button =
       GetInChildren<TransitionMinigameButton>();  // none if a tap leads away at once
-  for (int time = 0; time < kTimes;) {
+  for (int time = 0; time < kTimes; ++time) {
     co_yield Seconds(1);
-    if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
+    co_yield Until([this] { return IsOpen() && Bank::GetCoinsEverEarned() >= _coins; });
     s_pointing = this;
     _finger->ShowThenHide(FingerAnimation::Tap, 4);
     for (int second = 0; second < 5; ++second) {
       co_yield Seconds(1);
       if (button && button->isUp()) _finger->Hide();  // the button has its own
     }
-    ++time;
   }
   s_pointing = nullptr;
 }
