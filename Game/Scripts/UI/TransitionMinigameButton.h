@@ -14,8 +14,8 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   void PopUp();
   void PopDown();
   void SwitchScene();
-  bool isUp() const { return _stay.running(); }
-  static bool isPointedAt() { return s_latest && s_latest->isUp(); }  // any of them
+  // Any of them is up, and has the hand.
+  static bool isPointedAt() { return s_latest && s_latest->_stay; }
 
  protected:
   void OnStarted() override;

@@ -146,7 +146,10 @@ TEST(Discharge, ComesToOneAfterAnotherOutOfTheLiftEachWithItsOwnMedicine) {
     play.WaitUntilGone("ResultPanel");
     play.Wait(4);
     ASSERT_EQ(play.Has("PillMedicine"), *next != std::string("Frog"));
-    if (play.Has("PillMedicine")) play.Tap("PillMedicine");
+    if (play.Has("PillMedicine")) {
+      EXPECT_TRUE(play.WaitForHintAt("PillMedicine", 4)) << "for " << *next;
+      play.Tap("PillMedicine");
+    }
     if (*next != std::string("Koala")) {
       play.WaitUntilGone(*next);
       continue;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
@@ -131,6 +132,7 @@ void PatientCloudButton::OnFrame() {
   s_pointedAt = this;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
                         NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
+                        Pill::isOffered() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
   _pointsFor -= Time::Delta();
