@@ -180,6 +180,7 @@ TEST(Discharge, IsShownOnlyWhenTheChildHasLetGoOfWhomItCarries) {
   play.WaitFor("ResultPanel");
   play.WaitUntilGone("ResultPanel");
   play.LookAt("Cooler");
+  play.BringIntoView("Quillo");
   play.Press("Quillo");
   play.MoveTo(Vec2(play.CameraX(), -2));
   const float x = play.CameraX();
@@ -206,7 +207,7 @@ TEST(Discharge, IsShownAtOnceToWhoHasTappedTheTick) {
 TEST(Discharge, IsNotShownWhileAPatientIsInADoorway) {
   HallPlay play(Cured(Character::Frog, {}));
   play.LookAt("PlayroomDoor");
-  play.Who("Quillo").PlaceAt(WithZ(Vec2(play.CameraX(), -3)));
+  play.BringIntoView("Quillo");
   play.Put("Quillo", "PlayroomDoor/DropArea");
   const float x = play.CameraX();
   play.WaitFor("ResultPanel");

@@ -1,5 +1,8 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
@@ -12,7 +15,9 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  if (_timer >= _callPeriod && isInteractive) ActivatePhone();
+  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt() ||
+                        TransitionMinigameButton::isPointedAt();
+  if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
 }
 
 void Telephone::ActivatePhone() {
