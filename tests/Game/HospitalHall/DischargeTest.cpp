@@ -3,6 +3,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -171,6 +172,10 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.LookAt("PlayroomDoor");
   play.WaitFor("PillMedicine");
   play.WaitForHintAt("PillMedicine");
+  for (int second = 0; second < 40; ++second) {
+    play.Wait(1);
+    EXPECT_FALSE(Telephone::isRinging());
+  }
   play.Tap("PillMedicine");
   play.WaitUntilGone("Ronna");
 }

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 #include "audio/AudioController.h"
 
@@ -16,7 +17,8 @@ void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
   const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt() ||
-                        TransitionMinigameButton::isPointedAt();
+                        TransitionMinigameButton::isPointedAt() ||
+                        NeedController::lastTreatCharacter() != Character::None;
   if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
 }
 

@@ -6,7 +6,7 @@
 namespace Tavimor::HospitalHall {
 
 // The telephone on the desk. Now and then it rings for six seconds; a tap answers it. It waits
-// until the child has been asked, and shown, whom to help.
+// until the child has been asked, and shown, whom to help, and until a cured patient has gone home.
 class Telephone : public InteractiveObject, public ITapped {
   SCENE(Telephone, InteractiveObject, _animator)
 
