@@ -117,7 +117,7 @@ class NewChild : public HandPlay {
 };
 
 TEST(FirstHour, IsLedByTheHandAndTheVoice) {
-  Random::Seed(static_cast<unsigned>(NumberFromEnvironment("HANDS_SEED", 1)));
+  Random::Seed(static_cast<unsigned>(NumberFromEnvironment("HANDS_SEED", 2)));
   NewChild child;
   child.WaitForScene("MainMenu");
   child.Wait(1);

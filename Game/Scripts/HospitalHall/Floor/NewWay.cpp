@@ -18,9 +18,9 @@ void NewWay::OnStarted() {
 
 Routine NewWay::Point() {
   constexpr int kTimes = 3;
-  for (int time = 0; time < kTimes;) {
+  for (int time = 0; time < kTimes; ++time) {
     co_yield Seconds(1);
-    if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
+    co_yield Until([this] { return IsOpen() && Bank::GetCoinsEverEarned() >= _coins; });
     s_pointing = this;
     if (!Extensions::IsVisible(_finger->transform())) {
       CameraContoller::s_instance->MoveTo(_finger->transform().position());
@@ -31,7 +31,6 @@ Routine NewWay::Point() {
       co_yield Seconds(1);
       if (TransitionMinigameButton::isPointedAt()) _finger->Hide();
     }
-    ++time;
   }
   s_pointing = nullptr;
 }
