@@ -45,26 +45,39 @@ void CompositionRootAmbulanceRoad::OnStarted() {
 void RoadRun::OnEnabled() {
   Hear(CarSpeedController::changeSpeed, {this, &RoadRun::ChangeSpeed});
   Hear(CarSpeedController::speedNormal, {this, &RoadRun::SpeedNormal});
-  Hear(SceneTimer::levelFinished, {this, &RoadRun::DriveOff});
+  Hear(SceneTimer::levelFinished, {this, &RoadRun::Arrive});
+  Hear(SceneTimer::timeDecreased, {this, &RoadRun::CountDown});
   Hear(CarController::destroyed, {this, &RoadRun::BreakDown});
 }
 
-void RoadRun::DriveOff() {
-  constexpr float kBeyondView = 25;
+void RoadRun::CountDown(int secondsLeft) {
+  constexpr int kAcrossTheView = 4;
+  if (secondsLeft == kAcrossTheView) OnNearlyThere();
+}
+
+Routine RoadRun::StopAtTheHospital() {
   ShowLeavingCar();
-  const float x = _car->position().x;
-  MoveXTo(*_leavingCar, x + kBeyondView, 2)
-      .Eased(Ease::InQuad)
-      .OnDone({this, [this, x] {
-                 MoveXTo(*_leavingCar, x, 3).Eased(Ease::OutQuad);  // the view catches up with it
-               }});
   End();
+  OnInSight();
+  co_yield Seconds(1.5f);
+  _leavingCar->Get<Body>()->SetKinematic(true);
+  _leavingCar->Get<SortingGroup>()->SetSorting(SortingOfLane(0));
+  _leavingCar->Get<ShadowProjector2D>()->SetEnabled(false);  // it moves along
+  MoveYTo(*_leavingCar, _kerb->position().y, 1);
+  co_yield Seconds(0.5f);
+  const auto slow = [this](float share) { OnSlowed(_speed = share); };
+  co_yield Change(
+      *this, [this] { return _speed; }, slow, 0, 2)
+      .Eased(Ease::Linear);
+  OnArrived();
+  ShowStar(1);
 }
 
 void RoadRun::BreakDown() {
   ShowLeavingCar();
   OnBrokenDown();
   End();
+  ShowStar(2);
 }
 
 void RoadRun::ShowLeavingCar() {
@@ -85,7 +98,10 @@ void RoadRun::End() {
   SpeedNormal();
   OnEnded();
   Tavimor::SceneSwitcher::NextScene = JXT::Scenes::GeneralAmbulance;
-  After(Seconds(2), {this, [] { Tavimor::FinalPanelCameraRenderer::OnShowFinalPanel(); }});
+}
+
+void RoadRun::ShowStar(float delay) {
+  After(Seconds(delay), {this, [] { Tavimor::FinalPanelCameraRenderer::OnShowFinalPanel(); }});
 }
 
 }  // namespace Game::AmbulanceRoad

@@ -75,24 +75,34 @@ class EffectPools : public Component {
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.
 class RoadRun : public Component {
-  SCENE(RoadRun, Component, _car, _leavingCar, OnBegan, OnSpeedChanged, OnBrokenDown, OnEnded)
+  SCENE(RoadRun, Component, _car, _leavingCar, _kerb, OnBegan, OnSpeedChanged, OnNearlyThere,
+        OnBrokenDown, OnEnded, OnInSight, OnSlowed, OnArrived)
 
  public:
   Event<> OnBegan, OnBrokenDown, OnEnded;
-  Event<float> OnSpeedChanged;  // by how much it is faster than usual
+  Event<> OnNearlyThere;         // what is on the road now is passed before the run ends
+  Event<> OnInSight, OnArrived;  // the hospital
+  Event<float> OnSpeedChanged;   // by how much it is faster than usual
+  Event<float> OnSlowed;         // to which share of the usual speed
 
  private:
   void OnEnabled() override;
   void OnStarted() override { OnBegan(); }
   void ChangeSpeed(float by) { OnSpeedChanged(by); }
   void SpeedNormal() { OnSpeedChanged(0); }
-  void DriveOff();
+  void CountDown(int secondsLeft);
+  void Arrive() { StartRoutine(StopAtTheHospital()); }
+  Routine StopAtTheHospital();
   void BreakDown();
   void ShowLeavingCar();
   void End();
+  void ShowStar(float delay);
 
   Ref<Transform> _car;
-  Ref<Transform> _leavingCar;  // takes its place at the end, and drives off or stays there
+  Ref<Transform>
+      _leavingCar;       // takes its place at the end: at the hospital, or where it broke down
+  Ref<Transform> _kerb;  // the lane in which it stops at the hospital
+  float _speed = 1;      // the share of the usual one
 };
 
 }  // namespace Game::AmbulanceRoad

@@ -41,4 +41,8 @@ void ActiveParalaxControl::ChangeSpeed(float speed) {
   for (const auto& layer : ParalaxControls) layer->ChangeSpeed(speed);
 }
 
+void ActiveParalaxControl::SlowTo(float share) {
+  for (const auto& layer : ParalaxControls) layer->SlowTo(share);
+}
+
 }  // namespace Game::AmbulanceRoad

@@ -8,11 +8,12 @@ namespace Game::AmbulanceRoad {
 // Carries everything that stands on the road.
 class ObstaclesHolderMovementController : public Component {
   SCENE(ObstaclesHolderMovementController, Component, SpeedParalax, defaultSpeed, SetCanMove,
-        ChangeSpeed)
+        ChangeSpeed, SlowTo)
 
  public:
   void SetCanMove(bool can) { isCanMove = can; }
   void ChangeSpeed(float changeTo) { defaultSpeed = SpeedParalax + changeTo; }
+  void SlowTo(float share) { defaultSpeed = SpeedParalax * share; }
 
  private:
   void OnFrame() override {
@@ -32,6 +33,7 @@ class ParalaxControl : public Component {
  public:
   void SetCanMove(bool can) { isCanMove = can; }
   void ChangeSpeed(float changeTo) { targetSpeed = SpeedParalax + changeTo; }
+  void SlowTo(float share) { targetSpeed = SpeedParalax * share; }
   void MoveY(float needPosY);  // the other way, within its bounds
   float Speed() const { return SpeedParalax; }
   float TargetSpeed() const { return targetSpeed; }
@@ -52,7 +54,7 @@ class ParalaxControl : public Component {
 // Steers all layers at once.
 class ActiveParalaxControl : public Component {
   SCENE(ActiveParalaxControl, Component, ParalaxControls, move_Y_Koof, staticBackGround,
-        particleEffects, StartParalaxMove, StopMoving, MoveY, ChangeSpeed)
+        particleEffects, StartParalaxMove, StopMoving, MoveY, ChangeSpeed, SlowTo)
 
  public:
   static inline Ref<ActiveParalaxControl> Instance;
@@ -61,6 +63,7 @@ class ActiveParalaxControl : public Component {
   void StopMoving();
   void MoveY(float needPosY);
   void ChangeSpeed(float speed);
+  void SlowTo(float share);  // of each layer's usual speed
 
  private:
   void OnCreated() override { Instance = this; }

@@ -6,12 +6,25 @@
 
 namespace Tavimor::CutScene {
 
+namespace {
+
+void AskToCarryTheKitten() {
+  if (!AudioController::IsSoundPlaying("kitten-carry")) AudioController::PlayVoice("kitten-carry");
+}
+
+}  // namespace
+
 // --- The patient ---
 
 void PatientCutScene::OnEnabled() {
   if (!_patientInput) return;
   Hear(_patientInput->OnRemoveFromCharacterHolder,
        {this, &PatientCutScene::StopShowPromptMoveToFllor});
+}
+
+// Who only taps it hears once more that it wants to be carried; the hand comes back by itself.
+void PatientCutScene::OnPointerClick(PointerEvent&) {
+  if (_patientInput && _patientInput->touchable()) AskToCarryTheKitten();
 }
 
 void PatientCutScene::StopShowPromptMoveToFllor() {
@@ -81,9 +94,15 @@ Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   _cameraModificator->MoveToStart(1, Ease::Linear);
   co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
   co_yield line;
-  AudioController::PlayVoice("qm_hosp-112");
+  line = AudioController::PlayVoice("qm_hosp-112");
   _pimsy->Speak(AnimatorParameters::Say,
                 {this, &ControllerCutSceneHospitalHall::ShowCharacterPanel});
+  co_yield line;
+  co_yield Until([] { return HospitalHall::CharacterBottomPanel::isShow(); });
+  const auto& patient = _patient->PatientInput();
+  if (patient && patient->place() == HospitalHall::PatientPosition::OnBottomPanel) {
+    AskToCarryTheKitten();
+  }
 }
 
 void ControllerCutSceneHospitalHall::ShowCharacterPanel() {

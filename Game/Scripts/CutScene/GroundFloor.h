@@ -9,7 +9,7 @@
 namespace Tavimor::CutScene {
 
 // The patient whom the child is to take out of the row and put into the lift.
-class PatientCutScene : public Component, public IHavePrompt {
+class PatientCutScene : public Component, public IHavePrompt, public IPointerClick {
   SCENE(PatientCutScene, Component, _patientInput, _parametersPromptRemoveFromHolder,
         _parametersPromptMoveInLift, _pointInHall, _mirtelSilhouette, RemoveFromPanel,
         ChangeSortingOrder)
@@ -33,6 +33,7 @@ class PatientCutScene : public Component, public IHavePrompt {
  private:
   void OnEnabled() override;
   void OnStarted() override { _sortingGroup = Get<SortingGroup>(); }
+  void OnPointerClick(PointerEvent&) override;
   void StopShowPromptMoveToFllor();
   Routine MoveToLift(Vec3 point);
 

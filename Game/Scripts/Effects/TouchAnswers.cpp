@@ -42,6 +42,14 @@ bool IsThing(const SceneObject& object) {
   return area && area->size().x <= kLargestThing.x && area->size().y <= kLargestThing.y;
 }
 
+// It may have no use for a finger now.
+Ref<Transform> ThingToCarryAt(Vec2 screen) {
+  const auto seen = SeenAt(Camera::Main()->ScreenToWorld(screen));
+  const auto grip = seen ? seen->GetInParents<IDrag>() : nullptr;
+  if (!grip) return nullptr;
+  return dynamic_cast<Component&>(*grip).transform();
+}
+
 // All that belongs to a part that is seen.
 SceneObject& WholeOf(SceneObject& part) {
   SceneObject* whole = &part;
@@ -68,14 +76,12 @@ void TouchAnswers::OnEnabled() {
 
 void TouchAnswers::OnFrame() {
   _held += Time::Delta();
+  const bool roomAnswers = IsHeard();
+  if (roomAnswers) _wanted = nullptr;
   if (Fingers::Phase() != FingerPhase::Began) return;
   _held = 0;
-  const auto seen = SeenAt(Camera::Main()->ScreenToWorld(Fingers::Position()));
-  const auto grip = seen ? seen->GetInParents<IDrag>() : nullptr;
-  _wanted = nullptr;
-  if (!grip) return;
-  _wanted = dynamic_cast<Component&>(*grip).transform();
-  _place = _wanted->position();
+  _wanted = roomAnswers ? nullptr : ThingToCarryAt(Fingers::Position());
+  if (_wanted) _place = _wanted->position();
 }
 
 void TouchAnswers::AnswerSwipe(SwipeDirection) {

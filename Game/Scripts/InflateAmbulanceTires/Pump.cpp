@@ -54,17 +54,27 @@ Routine Ambulancecar::StartMove() {
   StartEngine();
   _animator->SetTrigger("StartMove");
   AudioController::PlaySound("AmbulanceCarIdle");
-  co_yield RealSeconds(3);
-  const Vec3 home = transform().position();
+  constexpr float kRolledUp = 0.1f;
+  ScaleYTo(*_gate, kRolledUp, 1);
+  co_yield RealSeconds(1);
+  const Vec3 street = _pointInStreet->position();
+  MoveTo(transform(), street, 1.8f);
+  ScaleTo(transform(), _pointInStreet->localScale(), 1.8f);
+  co_yield RealSeconds(2);
+
+  SortingGroup& layer = *Get<SortingGroup>();
+  layer.SetSorting("Background");
+  layer.SetOrder(-1);  // behind the wall
   const float away = _pointOutScreen->position().x;
   co_yield MoveXTo(transform(), away, 2);
   AudioController::PlaySound("AmbulanceRide");
   SceneSwitcher::NextScene = Scenes::GeneralAmbulance;
   SwitchSceneAfterGift::SwitchSceneWithGift();
 
-  // Once round the house, and it stops beside the coins.
-  transform().SetPosition({-away, home.y, home.z});
-  MoveXTo(transform(), home.x, 2).Eased(Ease::OutQuad);
+  // Once round the house, and it stops before the gate, beside the coins.
+  transform().SetPosition({-away, street.y, street.z});
+  co_yield MoveXTo(transform(), street.x, 2).Eased(Ease::OutQuad);
+  JumpTo(transform(), street, 0.3f, 2, 0.8f);
 }
 
 }  // namespace Tavimor::InflateAmbulanceTires

@@ -31,9 +31,9 @@ class Pump : public Component, public IPointerClick, public IClickWhenCarried, p
   int _needClickOnPump = 2;  // it pumps while this is not below 0
 };
 
-// With its wheel pumped up the ambulance drives off, and the gift comes.
+// With its wheel pumped up the ambulance drives out through the gate and off, and the gift comes.
 class Ambulancecar : public Component {
-  SCENE(Ambulancecar, Component, _pointOutScreen, _animator, StartEngine)
+  SCENE(Ambulancecar, Component, _pointOutScreen, _animator, _gate, _pointInStreet, StartEngine)
 
  public:
   void StartEngine() { _animator->SetEnabled(true); }
@@ -45,6 +45,8 @@ class Ambulancecar : public Component {
 
   Ref<Transform> _pointOutScreen;
   Ref<Animator> _animator;
+  Ref<Transform> _gate;           // rolls up
+  Ref<Transform> _pointInStreet;  // just outside, where the ambulance is as small as this
 };
 
 }  // namespace Tavimor::InflateAmbulanceTires

@@ -193,17 +193,22 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   play.LeaveByFinalPanel("GeneralAmbulance");
 }
 
-TEST(Road, WhenTheTimeIsUpItDrivesOffOnItsLane) {
-  for (const auto& [step, lane] : {std::pair("tap Jump", "TopLane"), {"tap Down", "MiddleLane"}}) {
+TEST(Road, WhenTheTimeIsUpItStopsAtTheHospital) {
+  for (const char* step : {"tap Jump", "tap Down"}) {
     Drive play;
     play.Do(step);
     play.Wait(0.1f);
     const Vec2 car = play.PlaceOf("Car");
     SceneTimer::levelFinished();
     EXPECT_EQ(play.PlaceOf("LeavingCar"), car) << step;
-    play.Wait(0.8f);
-    EXPECT_NEAR(play.PlaceOf("LeavingCar").y, play.PlaceOf(lane).y, 0.05f) << step;
-    EXPECT_GT(play.PlaceOf("LeavingCar").x, car.x + 2) << step;
+    play.WaitFor("WellDone/Prize/Next");
+    EXPECT_NEAR(play.PlaceOf("LeavingCar").x, car.x, 0.05f) << step;
+    EXPECT_NEAR(play.PlaceOf("LeavingCar").y, play.PlaceOf("TopLane").y, 0.05f) << step;
+    const Vec2 house = play.PlaceOf("Hospital"), town = play.PlaceOf("Town/Near");
+    EXPECT_NEAR(house.x, car.x + 2, 1) << "its door is beside the ambulance";
+    play.Wait(0.5f);
+    EXPECT_EQ(play.PlaceOf("Hospital"), house);
+    EXPECT_EQ(play.PlaceOf("Town/Near"), town);
   }
 }
 
@@ -229,7 +234,12 @@ TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {
   };
   play.WaitFor("the end of the run", noteWhatComes, 51);
   EXPECT_EQ(SceneTimer::TotalTime(), 0);
-  EXPECT_TRUE(play.Has("LeavingCar")) << "it drives off before the panel comes";
+  EXPECT_TRUE(play.Has("LeavingCar"));
+  const float ahead = play.PlaceOf("Car").x + 1;
+  for (const auto& thing : play.Thing("Things").children()) {
+    EXPECT_LT(thing->transform().position().x, ahead)
+        << thing->name() << " stands before the hospital";
+  }
   EXPECT_GT(boosters, 3);
   play.LeaveByFinalPanel("GeneralAmbulance");
   EXPECT_EQ(Tavimor::Bank::GetCoins(), 0);

@@ -129,6 +129,12 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
   play.WaitFor("the request", [&] { return speaks("qm_hosp-112"); });
   EXPECT_FALSE(speaks("qm_hosp-110"));
   EXPECT_FALSE(speaks("Steps"));
+  play.WaitFor("what to do", [&] { return speaks("kitten-carry"); });
+  EXPECT_FALSE(speaks("qm_hosp-112"));
+  play.Wait(3);
+  EXPECT_FALSE(speaks("kitten-carry"));
+  play.Tap("Mirtel");
+  EXPECT_TRUE(speaks("kitten-carry"));
   TakeOutOfTheRow(play);
   play.WaitFor(
       "the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);

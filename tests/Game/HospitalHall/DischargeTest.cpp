@@ -3,6 +3,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -171,6 +172,10 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.LookAt("PlayroomDoor");
   play.WaitFor("PillMedicine");
   play.WaitForHintAt("PillMedicine");
+  for (int second = 0; second < 40; ++second) {
+    play.Wait(1);
+    EXPECT_FALSE(Telephone::isRinging());
+  }
   play.Tap("PillMedicine");
   play.WaitUntilGone("Ronna");
 }
@@ -180,6 +185,7 @@ TEST(Discharge, IsShownOnlyWhenTheChildHasLetGoOfWhomItCarries) {
   play.WaitFor("ResultPanel");
   play.WaitUntilGone("ResultPanel");
   play.LookAt("Cooler");
+  play.BringIntoView("Quillo");
   play.Press("Quillo");
   play.MoveTo(Vec2(play.CameraX(), -2));
   const float x = play.CameraX();
@@ -206,7 +212,7 @@ TEST(Discharge, IsShownAtOnceToWhoHasTappedTheTick) {
 TEST(Discharge, IsNotShownWhileAPatientIsInADoorway) {
   HallPlay play(Cured(Character::Frog, {}));
   play.LookAt("PlayroomDoor");
-  play.Who("Quillo").PlaceAt(WithZ(Vec2(play.CameraX(), -3)));
+  play.BringIntoView("Quillo");
   play.Put("Quillo", "PlayroomDoor/DropArea");
   const float x = play.CameraX();
   play.WaitFor("ResultPanel");

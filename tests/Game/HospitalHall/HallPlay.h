@@ -58,6 +58,8 @@ struct HallPlay : HandPlay {
     CameraContoller::s_instance->SetCameraPosition(WithZ(PlaceOf(thing)));
     Wait(0.3f);
   }
+  // To where the camera looks, on the floor.
+  void BringIntoView(const std::string& name) { Who(name).PlaceAt(WithZ(Vec2(CameraX(), -2.6f))); }
   void ShowRow() {
     Tap("RowButton");
     Wait(0.5f);
@@ -94,7 +96,7 @@ struct HallPlay : HandPlay {
   void CallTheUsualPatients() {
     static const std::map<std::string, std::vector<Usual>> kUsual{
         {kGroundFloor,
-         {{"Mirtel", "AtTheDesk"}, {"Okrun", "ByTheDoor"}, {"Quillo", "ByTheWardrobe"}}},
+         {{"Mirtel", "AtTheDesk"}, {"Okrun", "ByTheDoor"}, {"Quillo", "ByThePlayroom"}}},
         {kFirstFloor,
          {{"Cat", "FirstSpot", Need::Injection}, {"Lumetta_1", "SecondSpot", Need::HeartProblem}}},
         {kSecondFloor,

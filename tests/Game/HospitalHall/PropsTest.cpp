@@ -12,6 +12,7 @@ std::vector<Ref<FoodItem>> Food() { return FindAllInScenes<FoodItem>(); }
 TEST(Food, IsEatenOrThrownAway) {
   HallPlay play(kGroundFloor);
   play.LookAt("Cooler");
+  play.BringIntoView("Quillo");
   const Vec2 machine = play.MiddleOf("FoodMachine");
   for (int tap = 0; tap < 2; ++tap) {
     play.Tap(machine);
@@ -65,7 +66,8 @@ TEST(Food, LandsWhereItsDispenserSaysAndMayLeaveThePatientsPictureAlone) {
   play.Wait(0.6f);
   EXPECT_FLOAT_EQ(glass.transform().position().y, -3.4f);
 
-  const std::string patient = WhoIsAt(play, "ByTheWardrobe")->name();
+  const std::string patient = "Quillo";
+  play.BringIntoView(patient);
   const std::string before = play.PictureOf(patient + "/Figure/Food");
   play.Carry(glass, patient);
   EXPECT_EQ(glass.GetInParents<Patient>(), &play.Who(patient));
@@ -146,6 +148,7 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
 }
 
 TEST(Telephone, IsAnsweredOnlyWhileItRings) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
   HallPlay play(kGroundFloor);
   const Vec2 phone = play.MiddleOf("Telephone"), place = play.PlaceOf("Receptionist");
   play.Tap(phone);
@@ -169,6 +172,29 @@ TEST(Telephone, IsAnsweredOnlyWhileItRings) {
   EXPECT_FALSE(rings);
   play.Wait(1.6f);
   EXPECT_EQ(play.PlaceOf("Receptionist"), place);
+}
+
+TEST(Telephone, IsSilentWhileTheChildIsAskedToHelp) {
+  HallPlay play(kGroundFloor);
+  bool asked = false;
+  for (int second = 0; second < 90; ++second) {
+    play.Wait(1);
+    asked |= AudioController::IsSoundPlaying("hall-help");
+    EXPECT_FALSE(play.Has("Waves")) << second;
+  }
+  EXPECT_TRUE(asked);
+
+  // Who knows the yellow button sees the hand only now and then.
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  World::Get().OpenScene(kGroundFloor);
+  int rings = 0;
+  for (int second = 0; second < 300; ++second) {
+    play.Wait(1);
+    if (!play.Has("Waves")) continue;
+    ++rings;
+    EXPECT_FALSE(play.HintShown() || AudioController::IsSoundPlaying("hall-help")) << second;
+  }
+  EXPECT_GT(rings, 10);
 }
 
 TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
@@ -213,6 +239,11 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
     EXPECT_TRUE(door->isInteractive() && !door->isOpen()) << door->name();
   }
 
+  const auto does = [&](const char* what) {
+    return [&play, what] { return play.The<Animator>("Doctor/Walker/Figure").state() == what; };
+  };
+  play.WaitFor("a pause", does("Idle"), 60);
+  play.WaitFor("a walk", does("Walk"), 8);
   play.LookAt("Doctor/Walker");
   play.Tap(play.MiddleOf("Doctor/Walker"));
   const Vec2 stands = play.PlaceOf("Doctor/Walker");
@@ -223,7 +254,7 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Walk");
 }
 
-TEST(Walkers, StopBesideAPatientAndNotBehindIt) {
+TEST(Walkers, KeepToTheirStretchAndStopBesideAPatient) {
   HallPlay play(kSecondFloor, true);
   play.Thing("Nurse").SetActive(false);
   const auto& doctor = play.The<Animator>("Doctor/Walker/Figure");
@@ -232,6 +263,7 @@ TEST(Walkers, StopBesideAPatientAndNotBehindIt) {
   int stops = 0;
   for (float time = 0; time < 200; time += 0.5f) {
     play.Wait(0.5f);
+    EXPECT_GT(play.PlaceOf("Doctor/Walker").x, play.PlaceOf("ThermometerDoor").x + 1);
     const bool stands = doctor.state() == "Idle" &&
                         play.The<SortingGroup>("Doctor/Walker").order() == PatientOrder::kOnFloor;
     if (!stands) continue;

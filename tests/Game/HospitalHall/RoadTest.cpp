@@ -37,7 +37,7 @@ TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
     World::Get().OpenScene(kGroundFloor);
     play.Wait(0.1f);
     std::set<Need> needs{NeedController::GetNeed(WhoIsAt(play, "AtTheDesk")->character())};
-    for (const char* spot : {"ByTheDoor", "ByTheWardrobe"}) {
+    for (const char* spot : {"ByTheDoor", "ByThePlayroom"}) {
       const Need need = NeedController::GetNeed(WhoIsAt(play, spot)->character());
       EXPECT_TRUE(needs.insert(need).second);
       EXPECT_FALSE(14681 >> static_cast<int>(need) & 1) << EnumName(need);
@@ -226,11 +226,19 @@ TEST(Door, TakesAPatientThatIsLetGoOnItsSign) {
 TEST(Door, OfThePharmacyLeadsToTheMedicineThatItsPatientNeeds) {
   HallPlay play(kSecondFloor);
   play.LookAt("PharmacyDoor");
+  play.BringIntoView("Lumetta_2");
   for (const Need need : NeedController::pharmacyNeeds()) {
     play.MakeIll("Lumetta_2", need);
     play.Put("Lumetta_2", "PharmacyDoor/DropArea");
     EXPECT_EQ(SceneSwitcher::NextScene, NeedsToScene::GetScene(need));
   }
+}
+
+TEST(Door, HasASignInTheCornerThatSendsSomebodyStraightIn) {
+  HallPlay play(kThirdFloor);
+  play.Tap("DentistIcon");
+  EXPECT_EQ(SceneSwitcher::NextScene, Scenes::NewDentistCabinet);
+  EXPECT_EQ(NeedController::GetNeed(HospitalHallLoader::GetLastCharacter()), Need::Dentist);
 }
 
 TEST(Lift, TakesAPatientUpWithItsNeed) {

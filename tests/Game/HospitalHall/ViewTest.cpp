@@ -79,6 +79,33 @@ TEST_P(View, LeavesTheHallFreeWhileTheRowIsShownButForThePurseWhenThereAreCoins)
   EXPECT_EQ(seen({"CoinBadge", "IllPatients", "PauseButton"}), 1);
 }
 
+// Whoever waits stands out: behind it and what it thinks of is bare wall, and nobody strolls there.
+TEST_P(View, LeavesThePatientsWhoWaitTheirPlace) {
+  HallPlay play(std::get<const char*>(GetParam()));
+  std::vector<Ref<SceneObject>> others = {play.Thing("LiftBoard"), play.Thing("Lift")};
+  for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) {
+    others.push_back(door->object());
+  }
+  for (const auto& toy : FindAllInScenes<TransitionMinigame>()) others.push_back(toy->object());
+  for (const auto& head : play.All("Receptionist/Head")) others.push_back(head);
+  for (const auto& patient : Waiting()) {
+    const Box thought = *patient->Get<Patient>()->cloud->area();
+    for (const auto& thing : others) {
+      EXPECT_FALSE(thought.Overlaps(thing->Get<SpriteRenderer>()->bounds()))
+          << patient->name() << " thinks before " << thing->name();
+    }
+  }
+  for (const std::string walker : {"Doctor", "Nurse"}) {
+    if (!play.Has(walker)) continue;
+    const Box stretch{play.PlaceOf(walker + "/Left") - 1.4f,
+                      play.PlaceOf(walker + "/Right") + 1.4f};
+    for (const auto& patient : Waiting()) {
+      const float x = patient->transform().position().x;
+      EXPECT_FALSE(x > stretch.min.x && x < stretch.max.x) << walker << " and " << patient->name();
+    }
+  }
+}
+
 TEST_P(View, OpensWithAWaitingPatientAndItsToysAndNeverCutsTheBoard) {
   const auto [floor, width] = GetParam();
   HallPlay play(floor);
@@ -174,7 +201,7 @@ TEST_P(View, TheHandTakesAPatientFromTheRowToFreeFloor) {
   HallPlay play(std::get<const char*>(GetParam()));
   play.ShowRow();
   play.DoAsTheHandDoes();
-  play.Wait(2);
+  play.Wait(1);
   EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
   EXPECT_FALSE(play.HintShown());
   for (const auto& other : Waiting()) {
@@ -188,13 +215,25 @@ TEST_P(View, TheHandPressesTheButtonOfThePatientsFloor) {
   const std::string floor = std::get<const char*>(GetParam());
   HallPlay play(floor);
   const std::string patient =
-      WhoIsAt(play, floor == kGroundFloor ? "ByTheWardrobe" : "SecondSpot")->name();
+      WhoIsAt(play, floor == kGroundFloor ? "ByThePlayroom" : "SecondSpot")->name();
   play.MakeIll(patient, floor == kGroundFloor ? Need::XRay : Need::Playroom);
   play.Thing(patient).transform().SetPosition(Vec2(2, -2.6f));
   play.Wait(0.1f);
   play.Put(patient, "Cabin");
   play.DoAsTheHandDoes();
   play.WaitForScene(floor == kGroundFloor ? kThirdFloor : kGroundFloor, 2);
+}
+
+TEST_P(View, TheHandPressesTheYellowButtonThatTheVoiceSpeaksOf) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play(std::get<const char*>(GetParam()));
+  EXPECT_FALSE(play.HintShown());
+  play.WaitFor("the line", [] { return AudioController::IsSoundPlaying("hall-help"); });
+  play.DoAsTheHandDoes();
+  play.WaitFor(
+      "the way", [] { return SceneSwitcher::NextScene != Scenes::None; }, 2);
+  const Need need = NeedController::GetNeed(HospitalHallLoader::GetLastCharacter());
+  EXPECT_EQ(SceneSwitcher::NextScene, NeedsToScene::GetScene(need));
 }
 
 struct GroundFloorHands : testing::TestWithParam<int> {
@@ -236,21 +275,26 @@ TEST_P(GroundFloorHands, TouchTheTelevision) {
 
 // --- How it looks ---
 
-TEST(Board, HasInFullColourTheFloorsThatAPatientInViewNeeds) {
+TEST(Board, HasInFullColourTheFloorThatOnePatientNeeds) {
   HallPlay play(kGroundFloor);
-  const auto expectNeeded = [&](const std::vector<std::string>& floors) {
+  const auto expectNeeded = [&](const std::string& needed) {
     play.Wait(0.6f);
     for (const std::string floor : {"Zero", "First", "Second", "Third"}) {
       const auto& lamp = play.The<SpriteRenderer>(floor + "FloorButton/Lamp");
-      EXPECT_EQ(lamp.tint().a == 1, std::ranges::count(floors, floor) > 0) << floor;
+      EXPECT_EQ(lamp.tint().a == 1, floor == needed) << floor;
     }
   };
   play.Who("Mirtel").cloud->Activate(Need::XRay);
   play.Who("Okrun").cloud->Activate(Need::AllergyTest);
   play.Who("Quillo").cloud->Activate(Need::Injection);  // out of view
-  expectNeeded({"Second", "Third"});
+  expectNeeded("Third");                                // Mirtel is next to the lift
+  play.Press("Okrun");
+  play.MoveTo(Vec2(4, -3));
+  expectNeeded("Second");
+  play.Lift();
+  expectNeeded("Third");
   play.Put("Okrun", "Cabin");
-  expectNeeded({"Second"});
+  expectNeeded("Second");
 }
 
 TEST(Reception, HasItsShadowOnlyUnderAPatient) {

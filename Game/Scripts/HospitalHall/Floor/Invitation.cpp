@@ -4,18 +4,25 @@
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
+#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "Game/Scripts/TaskLine.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 namespace Tavimor::HospitalHall {
 namespace {
 
 constexpr const char* kInvitation = "hall-help";
 constexpr float kPause = 1.5f;  // seconds
+constexpr float kPointing = 5;
 
 }  // namespace
 
 void Invitation::OnFrame() {
-  if (!SomebodyWaits()) {
+  const Ref<Patient> patient = WhoWaits();
+  const bool wasSaid = std::exchange(_isSaid, AudioController::IsSoundPlaying(kInvitation));
+  if (patient && _isSaid && !wasSaid) patient->PointAtButton(kPointing);
+  _isComing = !_isDue && (patient || SomebodyComes());
+  if (!patient) {
     _calm = 0;
     if (std::exchange(_isDue, false)) TaskLine::Withdraw(kInvitation);
     return;
@@ -33,13 +40,19 @@ void Invitation::OnFrame() {
   }
 }
 
-bool Invitation::SomebodyWaits() {
+bool Invitation::SomebodyComes() {
+  return std::ranges::any_of(CharacterHolder::s_instance->All<PatientInputManager>(),
+                             [](auto& patient) { return patient->live() && patient->isBusy; });
+}
+
+Ref<Patient> Invitation::WhoWaits() {
   if (GlobalSceneInteractionController::isGlobalLockInteractive() ||
-      CharacterBottomPanel::isShow() || NewWay::isPointing()) {
-    return false;
+      CharacterBottomPanel::isShow() || NewWay::isPointing() ||
+      TransitionMinigameButton::isPointedAt() || Telephone::isRinging()) {
+    return nullptr;
   }
   const Box view = CameraContoller::s_instance->view();
-  bool waits = false;
+  Ref<Patient> waiting;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const PatientPosition place = input.place();
@@ -48,11 +61,12 @@ bool Invitation::SomebodyWaits() {
       continue;
     }
     if (input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor)
-      return false;
+      return nullptr;
     const auto button = patient->cloud->buttonArea();
-    waits = waits || (button && view.Contains(button->center()));
+    const bool isSeen = button && view.Contains(button->center());
+    if (isSeen && (!waiting || patient->IsPointedAt())) waiting = patient;
   }
-  return waits;
+  return waiting;
 }
 
 }  // namespace Tavimor::HospitalHall

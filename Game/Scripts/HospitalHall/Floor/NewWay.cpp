@@ -1,6 +1,8 @@
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
@@ -16,16 +18,19 @@ void NewWay::OnStarted() {
 
 Routine NewWay::Point() {
   constexpr int kTimes = 3;
-  for (int time = 0; time < kTimes;) {
+  for (int time = 0; time < kTimes; ++time) {
     co_yield Seconds(1);
-    if (!IsOpen() || Bank::GetCoinsEverEarned() < _coins) continue;
+    co_yield Until([this] { return IsOpen() && Bank::GetCoinsEverEarned() >= _coins; });
     s_pointing = this;
+    if (!Extensions::IsVisible(_finger->transform())) {
+      CameraContoller::s_instance->MoveTo(_finger->transform().position());
+      co_yield Seconds(1);
+    }
     _finger->ShowThenHide(FingerAnimation::Tap, 4);
     for (int second = 0; second < 5; ++second) {
       co_yield Seconds(1);
       if (TransitionMinigameButton::isPointedAt()) _finger->Hide();
     }
-    ++time;
   }
   s_pointing = nullptr;
 }
@@ -35,7 +40,8 @@ bool NewWay::IsOpen() const {
   const bool isMute = thing && !thing->isInteractive;
   const bool othersPoint = (isPointing() && s_pointing != this) || TVHelper::isPointing() ||
                            TransitionMinigameButton::isPointedAt();
-  return !isMute && !othersPoint && !Departure::underWay() && !CharacterBottomPanel::isShow() &&
+  return !isMute && !othersPoint && Fingers::Count() == 0 && !Departure::underWay() &&
+         !CharacterBottomPanel::isShow() &&
          !GlobalSceneInteractionController::isGlobalLockInteractive() &&
          NeedController::lastTreatCharacter() == Character::None;
 }

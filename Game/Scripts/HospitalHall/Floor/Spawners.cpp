@@ -21,6 +21,12 @@ Need AnotherOf(std::vector<Need> needs) {
   return Extensions::RandomOne(needs);
 }
 
+// A child who has never pressed the button on a thought is shown it.
+void WaitAt(Patient& patient, const Transform& spot) {
+  patient.PlaceAt(spot.position());
+  if (!Store::Has(Constants::firstTimePlayCloudCharacter)) patient.PlayTutorial();
+}
+
 Ref<Patient> FirstFreeOfTheFloor() {
   return FirstFree(CharacterHolder::s_instance->characterIdentifiers());
 }
@@ -38,7 +44,7 @@ void CharactersSpawner::StartSpawn() {
     if (!patient) patient = FirstFree(characterIdentifiers);
     if (!patient) return;
     NeedController::SetSpecialNeed(patient->character(), AnotherOf(_needs));
-    patient->PlaceAt(spot->position());
+    WaitAt(*patient, *spot);
   }
 }
 
@@ -54,8 +60,7 @@ void AdditionalReceptionSpawner::StartSpawn() {
     if (!patient || need == Need::None) return;
     NeedController::SetSpecialNeed(patient->character(), need);
     NeedSaver::ChangeNeed({patient->character(), need});
-    patient->PlaceAt(spot->position());
-    if (!Store::Has(Constants::firstTimePlayCloudCharacter)) patient->PlayTutorial();
+    WaitAt(*patient, *spot);
   }
 }
 

@@ -81,35 +81,47 @@ void LiftButtonController::DisablePanels(Ref<LiftFloorButton> pressed) {
 }
 
 void LiftButtonController::OnFrame() {
+  const Ref<LiftFloorButton> needed = NeededButton();
+  for (const auto& button : _liftFloorButtons) button->SetNeeded(button == needed);
+}
+
+Ref<LiftFloorButton> LiftButtonController::NeededButton() const {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   const Box view = CameraContoller::s_instance->view();
-  std::vector<Scenes> goals;
+  const float lift = Lift::s_instance->transform().position().x;
+  Ref<LiftFloorButton> needed;
+  float nearest = view.size().x;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const float x = patient->transform().position().x;
     if (input.place() == PatientPosition::OnBottomPanel || x < view.min.x || x > view.max.x)
       continue;
-    if (Patient::WaitsInLift(patient->character())) {
-      goals.push_back(Scenes::HospitalHallZeroFloor);
-    } else if (!passenger || passenger == &input) {
-      goals.push_back(NeedsToScene::GetScene(patient->cloud->need()));
+    const Ref<LiftFloorButton> button =
+        ButtonTo(Patient::WaitsInLift(patient->character())
+                     ? Scenes::HospitalHallZeroFloor
+                     : NeedsToScene::GetScene(patient->cloud->need()));
+    if (passenger == &input || (!passenger && input.isDrag())) return button;
+    const float distance = std::abs(x - lift);
+    if (button && !passenger && distance < nearest) {
+      nearest = distance;
+      needed = button;
     }
   }
+  return needed;
+}
+
+Ref<LiftFloorButton> LiftButtonController::ButtonTo(Scenes goal) const {
   for (const auto& button : _liftFloorButtons) {
-    button->SetNeeded(!button->isSameFloor() && std::ranges::any_of(goals, [&](Scenes goal) {
-      return goal == button->nextSceneFloor() || button->LeadsTo(goal);
-    }));
+    const bool leadsThere = goal == button->nextSceneFloor() || button->LeadsTo(goal);
+    if (leadsThere && !button->isSameFloor()) return button;
   }
+  return nullptr;
 }
 
 Ref<LiftFloorButton> LiftButtonController::GetTargetButton() const {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   if (!passenger) return nullptr;
-  const Scenes room = NeedsToScene::GetScene(NeedController::GetNeed(passenger->character()));
-  for (const auto& button : _liftFloorButtons) {
-    if (button->LeadsTo(room) && !button->isSameFloor()) return button;
-  }
-  return nullptr;
+  return ButtonTo(NeedsToScene::GetScene(NeedController::GetNeed(passenger->character())));
 }
 
 void LiftButtonFingerHelper::OnCreated() {

@@ -56,8 +56,8 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   bool _isPressed = false, _isNeeded = true;
 };
 
-// The board with the floor buttons, which lie below it. In full colour are the floors that a
-// patient in view needs, or the one in the cabin alone.
+// The board with the floor buttons, which lie below it. In full colour is the floor that one
+// patient needs: who is in the cabin, else who is carried, else the nearest to the lift in view.
 class LiftButtonController : public Component {
   SCENE(LiftButtonController, Component, _liftButton, _pianoPulse)
 
@@ -71,6 +71,8 @@ class LiftButtonController : public Component {
  private:
   void OnCreated() override;
   void OnFrame() override;
+  Ref<LiftFloorButton> NeededButton() const;         // none if nobody needs another floor
+  Ref<LiftFloorButton> ButtonTo(Scenes goal) const;  // the same; a room or a floor
 
   Ref<LiftButton> _liftButton;
   Ref<PianoPulse> _pianoPulse;

@@ -122,17 +122,21 @@ void PatientCloudButton::StopTutorial() {
 }
 
 void PatientCloudButton::HideFinger() {
-  _isPointedAt = false;
+  _pointsFor = 0;
+  if (s_pointedAt == this) s_pointedAt = nullptr;
   _finger->Hide();
 }
 
 void PatientCloudButton::OnFrame() {
-  if (!_isPointedAt) return;
+  if (_pointsFor <= 0) return;
+  s_pointedAt = this;
   const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
                         NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
                         Pill::isOffered() ||
                         GlobalSceneInteractionController::isGlobalLockInteractive();
   mustWait ? _finger->Hide() : _finger->object().SetActive(true);
+  _pointsFor -= Time::Delta();
+  if (_pointsFor <= 0) HideFinger();
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {

@@ -71,8 +71,13 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
   SCENE(PatientCloudButton, InteractiveObject, _finger)
 
  public:
-  void PlayTutorial() { _isPointedAt = true; }  // by the finger, while no other hand points
-  void StopTutorial();                          // once the patient is in the lift
+  bool hasFinger() const { return _pointsFor > 0; }
+  static bool isPointedAt() { return s_pointedAt && s_pointedAt->live(); }  // any of them
+
+  // By the finger, while no other hand points: until the child presses it, or for so many seconds.
+  void PlayTutorial() { PointAt(std::numeric_limits<float>::infinity()); }
+  void PointAt(float seconds) { _pointsFor = std::max(_pointsFor, seconds); }
+  void StopTutorial();  // once the patient is in the lift
 
  private:
   // It does not follow the hall's lock.
@@ -82,8 +87,10 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
   void OnPointerClick(PointerEvent&) override;
   void HideFinger();
 
+  static inline Ref<PatientCloudButton> s_pointedAt;
+
   Ref<Finger> _finger;
-  bool _isPointedAt = false;
+  float _pointsFor = 0;  // seconds
 };
 
 // The needs that the rooms of this floor serve.

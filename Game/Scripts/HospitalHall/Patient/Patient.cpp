@@ -76,6 +76,10 @@ void Patient::PlayTutorial() {
   if (_cloudButton) _cloudButton->PlayTutorial();
 }
 
+void Patient::PointAtButton(float seconds) {
+  if (_cloudButton) _cloudButton->PointAt(seconds);
+}
+
 // --- Walking ---
 
 void Patient::StartWalking() {

@@ -1,5 +1,9 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
+#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/UI/TransitionMinigameButton.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
@@ -12,7 +16,10 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  if (_timer >= _callPeriod && isInteractive) ActivatePhone();
+  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt() ||
+                        TransitionMinigameButton::isPointedAt() ||
+                        NeedController::lastTreatCharacter() != Character::None;
+  if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
 }
 
 void Telephone::ActivatePhone() {

@@ -17,6 +17,7 @@ void EdgeCell::OnStarted() {
     _keepsClearOf.push_back(thing.Get<SpriteRenderer>());
   };
   for (const auto& timer : FindAllInScenes<UIDepartmentTimer>()) add(*timer->object().parent());
+  for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) add(door->object());
   for (const auto& toy : FindAllInScenes<TransitionMinigame>()) add(toy->object());
   for (const auto& toy : FindAllInScenes<MinigameToy>()) add(toy->object());
 }

@@ -7,8 +7,8 @@
 namespace Tavimor::HospitalHall {
 
 // A round sign at the edge of the screen that points at something beyond it; the template
-// Hall/EdgeCell. It keeps clear of the clouds' buttons, the doors' signs, the things that lead to
-// small games, the other sign, and what the scene names.
+// Hall/EdgeCell. It keeps clear of the patients, the doors, the things that lead to small games,
+// the other sign, and what the scene names.
 class EdgeCell : public Component {
   SCENE(EdgeCell, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
         _givesWayTo)
@@ -79,7 +79,7 @@ class UIPatientIIcon : public InteractiveObject, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
 };
 
-// A tap brings the camera to a door.
+// A tap brings the camera to a door. No room uses it yet.
 class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
   SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager)
 

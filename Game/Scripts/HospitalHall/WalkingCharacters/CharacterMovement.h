@@ -15,7 +15,8 @@ class DoorPoints : public Component {
 };
 
 // Somebody who is no patient and strolls through the hall: from point to point, with a pause here
-// and there, and now and then into a room. A tap makes all of its kind rejoice.
+// and there, and now and then into a room between them. So a floor can keep it away from where
+// patients wait. A tap makes all of its kind rejoice.
 class CharacterMovement : public InteractiveObject, public ITapped {
   SCENE(CharacterMovement, InteractiveObject, _animator, _movementPoints, _hearts, _startDelayFrom,
         _startDelayTo, _pauseBetweenMoveFrom, _pauseBetweenMoveTo, durationMovementKoef, _minScale)
