@@ -51,6 +51,7 @@ enum class AnimatorParameters {
   HideFirst,
   HideSecond,
   HideThird,
+  HoldUp,
 };
 
 // Plays a patient's animations:

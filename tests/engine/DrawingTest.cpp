@@ -5,6 +5,7 @@
 #include "engine/drawing/Effects.h"
 #include "engine/drawing/PictureFile.h"
 #include "engine/drawing/ScreenPainter.h"
+#include "engine/drawing/Shape.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 #include "tests/support/Errors.h"
@@ -348,6 +349,14 @@ TEST_F(DrawingTest, ASpriteGetsARimOrGrowsSoft) {
   EXPECT_GT(At({0, 0}).r, 0.95f);
   EXPECT_GT(At({0.45f, 0}).r, At({0.55f, 0}).r);
   EXPECT_GT(At({0.55f, 0}).r, 0.1f);
+}
+
+TEST_F(DrawingTest, AShapeHasTheSpritesColourAndEdge) {
+  auto& sprite = Sprite("Sprite", kRed);
+  sprite.object().Add<Shape>();
+  sprite.SetColour(kGreen);
+  EXPECT_EQ(At({0, 0}), kGreen);
+  EXPECT_EQ(At({0.6f, 0}), kNone);
 }
 
 TEST_F(DrawingTest, ParticlesFlyAndEnd) {

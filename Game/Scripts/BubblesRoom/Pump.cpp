@@ -91,6 +91,8 @@ Routine PumpingBubble::EndScene() {
   AllBubbleCreated();
   SwitchSceneAfterGift::Earned();
   co_yield Seconds(3);
+  _blower->SetParent(nullptr);
+  _breath->Play();
   MoveYTo(transform(), -15, 1);
   SwitchSceneAfterGift::SwitchSceneWithGift();
 }

@@ -33,7 +33,7 @@ class PumpingBubble : public Component,
                       public IClickWhenCarried,
                       public IHavePrompt {
   SCENE(PumpingBubble, Component, _bubblesSprite, _pump, _bubbles, _progressBar, _spawnPointBubble,
-        _animator, _pointMove, _particles, _needCreateBubbles, CreateRandomBubble)
+        _animator, _pointMove, _particles, _needCreateBubbles, _blower, _breath, CreateRandomBubble)
 
  public:
   static inline Event<> AllBubbleCreated;
@@ -61,6 +61,8 @@ class PumpingBubble : public Component,
   Ref<Transform> _spawnPointBubble, _pointMove;
   Ref<Animator> _animator;  // off until the first tap
   std::vector<Ref<Particles>> _particles;
+  Ref<Transform> _blower;  // stays when the pump leaves, and blows by itself
+  Ref<Particles> _breath;
   int _needCreateBubbles = 3;
   bool _isCanPump = true;
   int _currentClicks = 0;

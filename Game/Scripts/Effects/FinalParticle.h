@@ -4,11 +4,14 @@
 
 // Confetti and stars for a chore that is done.
 class FinalParticle : public Component {
-  SCENE(FinalParticle, Component, _particles, ShowParticle)
+  SCENE(FinalParticle, Component, _particles, Shown, ShowParticle)
 
  public:
+  Event<> Shown;  // the room itself may be glad too
+
   void ShowParticle() {
     for (const auto& each : _particles) each->Play();
+    Shown();
   }
 
  private:

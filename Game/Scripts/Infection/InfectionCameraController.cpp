@@ -3,13 +3,12 @@
 #include "Game/Scripts/Infection/Bacteria.h"
 #include "Game/Scripts/Infection/Cats.h"
 #include "Game/Scripts/Infection/Treatment.h"
-#include "Game/Scripts/UI/FinalPanels.h"
 
 namespace Tavimor::Infection {
 
 namespace {
 const Vec3 kMiddleOfRoom{0, 0, -10};
-constexpr float kTableZoom = 0.69436574f, kPatientZoom = 0.66f;  // of the size at the start
+constexpr float kTableZoom = 0.69436574f;  // of the size at the start
 }  // namespace
 
 void InfectionCameraController::OnEnabled() {
@@ -19,7 +18,6 @@ void InfectionCameraController::OnEnabled() {
   Hear(TraysWithBacteriasController::OnKillAllBacterias, {this, &Self::JumpToMiddle});
   Hear(PimsyInfection::OnReachesTable, {this, &Self::MoveToZeroPointWithoutDelay});
   Hear(Patch::OnGluePatch, {this, &Self::MoveBack});
-  Hear(FinalPanelCameraRenderer::OnShowFinalPanel, {this, &Self::ShowPatient});
 }
 
 void InfectionCameraController::OnStarted() {
@@ -67,11 +65,6 @@ Routine InfectionCameraController::MoveToTable(float delay) {
 }
 
 void InfectionCameraController::MoveBack() { Show(kMiddleOfRoom, _startZoom); }
-
-void InfectionCameraController::ShowPatient() {
-  cameraModificator->Move(patientPosition->position(), 1.2f, Ease::InOutSine);
-  cameraModificator->Zoom(_startZoom * kPatientZoom, 1.2f, Ease::InOutSine);
-}
 
 void InfectionCameraController::JumpToMiddle() {
   Camera::Main()->transform().SetPosition(kMiddleOfRoom);

@@ -4,10 +4,9 @@
 
 namespace Tavimor::Infection {
 
-// Shows the table from near after the search and for the treatment, at last the patient, and else
-// the whole room.
+// Shows the table from near after the search and for the treatment, and else the whole room.
 class InfectionCameraController : public Component {
-  SCENE(InfectionCameraController, Component, cameraModificator, tablePosition, patientPosition,
+  SCENE(InfectionCameraController, Component, cameraModificator, tablePosition,
         _cameraBorderChecker, _findObjectsPosition, MoveToCenterFindObjectsMinigame)
 
  public:
@@ -31,7 +30,6 @@ class InfectionCameraController : public Component {
   void ShowTable(float delay);
   Routine MoveToTable(float delay);
   void MoveBack();
-  void ShowPatient();
   void JumpToMiddle();
   void Show(Vec3 place, float size);
   void KillAllTweens();
@@ -39,7 +37,7 @@ class InfectionCameraController : public Component {
   static inline Ref<InfectionCameraController> s_instance;
 
   Ref<CameraModificator> cameraModificator;
-  Ref<Transform> tablePosition, patientPosition;
+  Ref<Transform> tablePosition;
   Maybe<Transform> _findObjectsPosition;  // none where nothing is searched for
   Maybe<CameraBorderChecker> _cameraBorderChecker;
   float _startZoom = 6;

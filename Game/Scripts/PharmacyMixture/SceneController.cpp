@@ -35,7 +35,10 @@ void SceneController::EndScene(MixtureToFind& mixture) {
 
 Routine SceneController::Rejoice() {
   co_yield _cameraModificator->ZoomToStart(1.5f, Ease::Linear);
-  _characterSelector->characterAnimatorController()->SetAnimation(AnimatorParameters::Joi);
+  _lastView->Show();
+  CharacterAnimatorController& patient = *_characterSelector->characterAnimatorController();
+  const auto holdItUp = [&patient] { patient.SetAnimation(AnimatorParameters::HoldUp); };
+  patient.SetAnimation(AnimatorParameters::Joi).OnComplete({&patient, holdItUp});
   co_yield FadeTo(*_pharmacyTable, 1, 0.3f).Delay(0.5f);
   SwitchScene();
 }

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/PharmacyMixture/Shelf.h"
+#include "Game/Scripts/UI/FinalPanels.h"
 
 namespace Tavimor::PharmaryMixture {
 
@@ -31,7 +32,7 @@ class CharacterHandPoint : public Component {
 // The end of the room: the patient gets the mixture and is glad.
 class SceneController : public Component {
   SCENE(SceneController, Component, _cameraModificator, _characterSelector, _pharmacyTable,
-        SwitchScene)
+        _lastView, SwitchScene)
 
  public:
   void SwitchScene();  // after two seconds
@@ -44,6 +45,7 @@ class SceneController : public Component {
   Ref<CameraModificator> _cameraModificator;
   Ref<CharacterSelector> _characterSelector;
   Ref<SpriteRenderer> _pharmacyTable;  // unseen until then
+  Ref<LastView> _lastView;
 };
 
 }  // namespace Tavimor::PharmaryMixture

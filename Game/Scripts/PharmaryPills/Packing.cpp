@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmaryPills/Packing.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/Routing.h"
@@ -92,7 +93,34 @@ void PackagePillsController::Finish() {
   ScaleTo(_pimsyCloud->transform(), 0, 0.2f).OnDone(SwitchOff(_pimsyCloud->transform()));
   PharmacySceneSwither::MedicineMade();
   ShowJoy(*_pimsy, AnimatorParameters::Joi);
+  KillTweens(*_plate);  // of a quick child they still come in
+  KillTweens(_currentPackage->transform());
+  MoveXTo(*_plate, _plate->position().x + 14, 0.6f).Eased(Ease::InBack);
+  constexpr float kShown = 1.45f;
+  MoveTo(_currentPackage->transform(), _packedPoint->position(), 0.6f).Delay(0.3f);
+  ScaleTo(_currentPackage->transform(), kShown, 0.6f).Eased(Ease::OutBack).Delay(0.3f);
+  BringPatient();
   After(RealSeconds(2), {this, [] { PharmacySceneSwither::PharmacySceneEnded(); }});
+}
+
+// It comes up behind the table, and stays glad.
+void PackagePillsController::BringPatient() {
+  constexpr int kBehindTable = 26;
+  constexpr float kHeight = 7;
+  CharacterAnimatorController& patient =
+      *CharacterSelector::s_instance->characterAnimatorController();
+  patient.Get<SortingGroup>()->SetOrder(kBehindTable);
+  Transform& place = CharacterSelector::s_instance->transform();
+  place.SetLocalScale(_patientPoint->localScale());
+  place.SetPosition(_patientPoint->position() - Vec3(0, kHeight, 0));
+  const auto wave = [&patient] { patient.SetAnimation(AnimatorParameters::Hello); };
+  const auto rejoice = [&patient, wave] {
+    patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, wave});
+  };
+  MoveTo(place, _patientPoint->position(), 0.5f)
+      .Eased(Ease::OutBack)
+      .Delay(0.3f)
+      .OnDone({&patient, rejoice});
 }
 
 }  // namespace Tavimor::PharmacyPills

@@ -57,7 +57,7 @@ class Package : public Component, public IHavePrompt {
 // The packing table, which slides in when the box is full, and the end of the room.
 class PackagePillsController : public Component {
   SCENE(PackagePillsController, Component, _packages, _borderCanvas, _pimsy, _pimsyCloud,
-        _pointPackage, _plate, _plateStartPoint)
+        _pointPackage, _plate, _plateStartPoint, _packedPoint, _patientPoint)
 
  public:
   void SetParameters(PackageType type) { _targetType = type; }
@@ -69,6 +69,7 @@ class PackagePillsController : public Component {
   Routine ComeIn();
   void ShowRecipe();
   void Finish();
+  void BringPatient();
 
   std::vector<Ref<Package>> _packages;  // one of each type, switched off
   PackageType _targetType = PackageType::small;
@@ -77,6 +78,7 @@ class PackagePillsController : public Component {
   Ref<CharacterAnimatorController> _pimsy;
   Ref<SceneObject> _pimsyCloud;
   Ref<Transform> _pointPackage, _plate, _plateStartPoint;
+  Ref<Transform> _packedPoint, _patientPoint;  // where the full package and its owner are shown
 };
 
 }  // namespace Tavimor::PharmacyPills

@@ -59,9 +59,8 @@ Routine PhotoFrame::MoveOnCharacter() {
 }
 
 Routine PhotoFrame::End() {
-  constexpr float kButtonsCome = 2, kShown = 5;  // seconds
   SwitchSceneAfterGift::Earned();
-  co_yield Seconds(kButtonsCome + kShown);
+  co_yield Seconds(5);
   _stars->SetActive(false);
   Hide();
   LeavePhoto();

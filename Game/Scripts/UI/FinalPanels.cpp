@@ -22,6 +22,14 @@ void FinalPanelCameraRenderer::Show() {
   if (!thanksInTheHall) LastWord::Praise();
 }
 
+void LastView::Show() {
+  constexpr float kSeconds = 1.2f;
+  const Vec3 place(Vec2(transform().position()), _cameraModificator->startPos.z);
+  _cameraModificator->Move(place, kSeconds, Ease::InOutSine);
+  _cameraModificator->Zoom(_cameraModificator->ortographicSize() * _zoom, kSeconds,
+                           Ease::InOutSine);
+}
+
 void BesideTheWork::OnEnabled() {
   const auto panel = FindInScenes<FinalPanelCameraRenderer>();
   if (!panel) return;

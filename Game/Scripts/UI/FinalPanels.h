@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Game/Scripts/CameraTools.h"
+
 namespace Tavimor {
 
 // The end of a room: a room raises FinalPanelCameraRenderer::OnShowFinalPanel, the child touches
@@ -17,6 +19,24 @@ class FinalPanelCameraRenderer : public Component {
 
  private:
   Ref<SceneObject> _finalPanelUI;
+};
+
+// Where the camera goes with the final panel, or before it, to show from near whom the room was
+// about.
+class LastView : public Component {
+  SCENE(LastView, Component, _cameraModificator, _zoom, Show)
+
+ public:
+  void Show();
+
+ protected:
+  void OnEnabled() override {
+    Hear(FinalPanelCameraRenderer::OnShowFinalPanel, {this, &LastView::Show});
+  }
+
+ private:
+  Ref<CameraModificator> _cameraModificator;
+  float _zoom = 0.66f;  // of the camera's size at the start
 };
 
 // Stands where the scene has put its FinalPanel, in units of the view however near the camera is:

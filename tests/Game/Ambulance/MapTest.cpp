@@ -241,14 +241,14 @@ TEST(Map, AClockThatWasWrongLosesNoPlace) {
 TEST(Map, APlaceSleepsUntilTheChildHasTheCoinsForIt) {
   Store::SetInt("Coins", 29);
   RoomPlay play(kMap);
-  const auto brightness = [&](const char* sight) {
+  const auto paleness = [&](const char* sight) {
     play.Wait(1);
-    return play.The<SpriteRenderer>(sight).tint().r;
+    return play.The<SpriteRenderer>(sight).colour().a;
   };
-  EXPECT_FLOAT_EQ(brightness("Hike/Sights/Tent"), 1);
-  EXPECT_LT(brightness("ShoppingMall/Sights/Mall"), 0.7f);
+  EXPECT_EQ(paleness("Hike/Sights/Tent/Veil"), 0);
+  EXPECT_GT(paleness("ShoppingMall/Sights/Mall/Veil"), 0.5f);
   Bank::AddCoins(1);
-  EXPECT_FLOAT_EQ(brightness("ShoppingMall/Sights/Mall"), 1);
+  EXPECT_EQ(paleness("ShoppingMall/Sights/Mall/Veil"), 0);
 }
 
 TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {

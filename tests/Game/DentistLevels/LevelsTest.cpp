@@ -225,6 +225,20 @@ TEST(DentistProductSorting, HearsNoTouchOnceItIsWon) {
   }
 }
 
+TEST(DentistProductSorting, EndsWithTheFoodsInTheBasketAndNothingInTheAir) {
+  RoomPlay play("DentistProductSorting");
+  PlayThroughProductSorting(play);
+  play.Wait(1);
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_EQ(play.PictureOf(Join("Caught", i)), play.PictureOf(Join("Target", i, "/Wanted")));
+    EXPECT_LT(Distance(play.PlaceOf(Join("Caught", i)), play.PlaceOf("BasketPlace")), 1);
+  }
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_TRUE(FindAllInScenes<TossedObject>().empty());
+    play.Wait(1);
+  }
+}
+
 TEST(DentistSweets, ASweetCountsOnceAndAGoodFoodNever) {
   RoomPlay play("DentistSweets");
   for (const std::string name : {"Sweet", "Snack"}) {

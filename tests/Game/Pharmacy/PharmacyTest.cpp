@@ -142,6 +142,16 @@ TEST_P(Packages, AreShownInTheCloud) {
   EXPECT_EQ(play.Has("BigPack"), size == "Big");
 }
 
+TEST(PillsRoom, EndsWithThePackageBeforeItsOwner) {
+  RoomPlay play("PharmacyPills", Character::Panda, Need::PharmacyPills);
+  PlayThroughPharmacyPills(play);
+  play.WaitFor("WellDone");
+  EXPECT_EQ(play.PlaceOf("OnStage"), play.PlaceOf("PatientPlace"));
+  const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
+  EXPECT_EQ(play.PlaceOf(package), play.PlaceOf("PackedPlace"));
+  EXPECT_GT(play.PlaceOf("Plate").x, 14);
+}
+
 TEST(PillsRoom, GoesOnDroppingWhenItsPoolHasRunDry) {
   RoomPlay play("PharmacyPills");
   SceneObject& spouts = SceneObject::Make("OneAtATime");

@@ -425,6 +425,10 @@ TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
   EXPECT_TRUE(std::ranges::any_of(play.All("Air/Bubble/Skin"), [](const auto& skin) {
     return skin->template Get<SpriteRenderer>()->picture()->name() != "Plain";
   }));
+  play.WaitFor("WellDone");
+  EXPECT_LT(play.PlaceOf("Pump").y, -10);
+  EXPECT_EQ(play.PlaceOf("Blower"), play.PlaceOf("PumpPlace"));
+  EXPECT_TRUE(play.The<Particles>("Breath").playing());
   play.LeaveByFinalPanel();
   EXPECT_EQ(play.gifts.size(), 1u);
 }

@@ -5,6 +5,7 @@
 #include "Game/Scripts/Effects/Pulsing.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLoader.h"
+#include "engine/drawing/Shape.h"
 #include "services/AdsManager.h"
 #include "services/CurrencyChecker.h"
 
@@ -67,6 +68,18 @@ void BuyButton::SetTimerToReset() {
 
 // --- ButtonVisual ---
 
+void ButtonVisual::OnCreated() {
+  for (const auto& sight : _sights->GetAllInChildren<SpriteRenderer>()) {
+    SceneObject& veil = SceneObject::Make("Veil", &sight->object());
+    veil.Add<Shape>();
+    auto& sprite = veil.Add<SpriteRenderer>();
+    sprite.SetPicture(sight->picture());
+    sprite.SetOrder(sight->order());
+    sprite.SetColour({1, 1, 1, 0});
+    _veils.emplace_back(&sprite);
+  }
+}
+
 void ButtonVisual::OnEnabled() {
   Hear(_button->Purchased, {this, &ButtonVisual::SetParameters});
   Hear(Bank::CoinsAmountChanged, {this, &ButtonVisual::SleepOrWake});
@@ -115,13 +128,11 @@ void ButtonVisual::ShakePrice(SceneProduct place) {
 }
 
 void ButtonVisual::SleepOrWake() {
-  constexpr Colour kNight{0.56f, 0.62f, 0.82f, 1}, kDay{1, 1, 1, 1};
+  constexpr float kPale = 0.6f;
   const bool sleeps = _forSale == true && !_button->IsWithinReach();
   sleeps ? _dreams->Play() : _dreams->Stop();
   _sights->Get<Pulsing>()->SetEnabled(!sleeps);
-  for (const auto& sight : _sights->GetAllInChildren<SpriteRenderer>()) {
-    TintTo(*sight, sleeps ? kNight : kDay, 0.5f);
-  }
+  for (const auto& veil : _veils) FadeTo(*veil, sleeps ? kPale : 0, 0.5f);
 }
 
 // --- ShopController ---

@@ -46,6 +46,7 @@ class ButtonVisual : public Component {
         _clock, _backSprite, _formerBack, _sights, _dreams)
 
  protected:
+  void OnCreated() override;
   void OnEnabled() override;
 
  private:
@@ -60,6 +61,7 @@ class ButtonVisual : public Component {
   Ref<SceneObject> _backPrice, _coin, _clock;    // the clock covers the others
   Ref<SpriteRenderer> _backSprite, _formerBack;  // the former one fades away over it
   Ref<Transform> _sights;                        // what is to be seen there
+  std::vector<Ref<SpriteRenderer>> _veils;       // white over it: asleep it is pale
   Ref<Particles> _dreams;
   std::optional<bool> _forSale;  // none before it is known
   RoutineHandle _change;

@@ -12,6 +12,16 @@ void TargetProduct::Init(std::shared_ptr<Picture> sprite, std::string name) {
   nameTargetProduct = std::move(name);
 }
 
+void TargetProduct::CompletedProduct(Vec3 from) {
+  _completedIcon->SetActive(true);
+  _inBasket->SetPicture(productSprite->picture());
+  _inBasket->object().SetActive(true);
+  Transform& food = _inBasket->transform();
+  const Vec3 place = food.localPosition();
+  food.SetPosition(from);
+  LocalMoveTo(food, place, 0.8f).Eased(Ease::InOutSine);
+}
+
 // --- NewScorePanel ---
 
 void NewScorePanel::OnCreated() {
@@ -67,7 +77,7 @@ void NewScorePanel::CheckTargetProduct(std::string name, Product& product) {
 }
 
 void NewScorePanel::OnFound(Ref<TargetProduct> target, Product& product) {
-  target->CompletedProduct();
+  target->CompletedProduct(product.transform().position());
   product.CompletedProduct(target->transform());
   std::erase(targetProductList, target);
   JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen,
@@ -110,7 +120,12 @@ Routine ProductSpawner::KeepThrowing() {
   }
 }
 
+void ProductSpawner::ClearAir() {
+  for (const auto& flying : FindAllInScenes<TossedObject>()) Tavimor::FadeOut(flying->object());
+}
+
 void ProductSpawner::Throw(const std::string& tag, const std::string& nameItem) {
+  if (!_isSpawner) return;
   _objectPooler->SpawnFromPool(tag, nameItem, transform().position());
 }
 

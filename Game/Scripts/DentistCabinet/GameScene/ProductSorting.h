@@ -8,19 +8,19 @@
 
 // One food that is asked for.
 class TargetProduct : public Component {
-  SCENE(TargetProduct, Component, _completedIcon, productSprite)
+  SCENE(TargetProduct, Component, _completedIcon, productSprite, _inBasket)
 
  public:
   std::string nameTargetProduct;
 
   void Init(std::shared_ptr<Picture> sprite, std::string name);
-  void CompletedProduct() { _completedIcon->SetActive(true); }
+  void CompletedProduct(Vec3 from);  // the food flies from there into the basket
 
  private:
   void OnStarted() override { _completedIcon->SetActive(false); }
 
   Ref<SceneObject> _completedIcon;
-  Ref<SpriteRenderer> productSprite;
+  Ref<SpriteRenderer> productSprite, _inBasket;
 };
 
 // The panel of targets: judges every tap on a food, and ends the level when all are found.
@@ -64,11 +64,12 @@ class NewScorePanel : public Component {
 
 // Throws things at a steady pace, until it is stopped or the good ones run short.
 class ProductSpawner : public Component {
-  SCENE(ProductSpawner, Component, _timeSpawn, _newScore, InitSpawnProduct, StopSpawn)
+  SCENE(ProductSpawner, Component, _timeSpawn, _newScore, InitSpawnProduct, StopSpawn, ClearAir)
 
  public:
   void InitSpawnProduct();
   void StopSpawn() { _isSpawner = false; }
+  void ClearAir();  // of all that still flies
 
  private:
   Routine KeepThrowing();
