@@ -74,7 +74,7 @@ bool PatientFace::IsIll() const {
 void PatientFace::OnLateFrame() {
   // The needs of those who stay behind are forgotten as the hall is left.
   if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
-  const bool ill = IsIll() && !_happyEyes->active();
+  const bool ill = IsIll() && !_isGlad && !_happyEyes->active();
   const bool sad = ill && !_isHopeful;
   _smile->SetEnabled(!sad);
   _illMouth->SetActive(sad);

@@ -26,7 +26,8 @@ class PatientFace : public Component {
   void GetWell();                    // from now on it smiles
   void Heal(std::string_view sore);  // this one alone
   void FallIll() { _illness = Illness::UntilCured; }
-  static void CureOnStage();  // the room has treated its patient
+  void BeGlad() { _isGlad = true; }  // for a friend: from now on it smiles, though it is ill
+  static void CureOnStage();         // the room has treated its patient
   bool LooksIll() const { return _illMouth->activeInScene(); }
 
  protected:
@@ -42,7 +43,7 @@ class PatientFace : public Component {
   static inline std::string _roomOfJoy;  // where that was
 
   Illness _illness = Illness::None;
-  bool _isHopeful = false;
+  bool _isHopeful = false, _isGlad = false;
   Ref<SpriteRenderer> _smile;
   Ref<SceneObject> _illMouth;   // below the smile
   Ref<SceneObject> _illBrows;   // shown with it

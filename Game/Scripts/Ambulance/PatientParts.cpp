@@ -37,15 +37,11 @@ void WornHere::OnCreated() {
 
 // --- LargeFromAfar ---
 
-void LargeFromAfar::OnStarted() {
-  _ownScale = transform().localScale();
-  _farView = Camera::Main()->size();
-}
-
 void LargeFromAfar::OnLateFrame() {
-  constexpr float kNearView = AmbulanceProblemSceneControllerBase::kStepsView;
-  const float away = (Camera::Main()->size() - kNearView) / (_farView - kNearView);
-  transform().SetLocalScale(_ownScale * std::lerp(1.0f, _factor, away));
+  using Treatment = AmbulanceProblemSceneControllerBase;
+  const float away = (Camera::Main()->size() - Treatment::kStepsView) /
+                     (Treatment::kJoyView - Treatment::kStepsView);
+  transform().SetLocalScale(_ownScale * std::lerp(1.0f, _factor, std::clamp(away, 0.0f, 1.0f)));
 }
 
 // --- CharacterMove ---

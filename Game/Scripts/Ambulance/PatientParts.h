@@ -71,13 +71,12 @@ class LargeFromAfar : public Component {
   SCENE(LargeFromAfar, Component, _factor)
 
  protected:
-  void OnStarted() override;
+  void OnStarted() override { _ownScale = transform().localScale(); }
   void OnLateFrame() override;
 
  private:
   float _factor = 1.76f;
   Vec3 _ownScale{1};
-  float _farView = 5;  // the camera's size at first
 };
 
 // Where the patient holds a thermometer.

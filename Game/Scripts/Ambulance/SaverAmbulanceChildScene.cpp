@@ -104,8 +104,7 @@ void BackgroundCharacters::Gather() {
     _characters[i]->object().SetActive(true);
     _characters[i]->transform().SetPosition(_pointCharacter[i]->position());
   }
-  _saver->SelectedCharacter().Get<PatientFace>()->OnWell +=
-      {this, [this] { StartRoutine(Wave()); }};
+  _saver->SelectedCharacter().Get<PatientFace>()->OnWell += {this, &BackgroundCharacters::BeGlad};
   for (size_t i = 0; i < _characters.size(); ++i) Feel(i);
 }
 
@@ -117,12 +116,14 @@ void BackgroundCharacters::Feel(size_t number) {
   cycle->StartCycle();
 }
 
-Routine BackgroundCharacters::Wave() {
+void BackgroundCharacters::BeGlad() {
   for (size_t i = 0; i < _characters.size(); ++i) {
+    if (const auto cycle = _pointCharacter[i]->Get<AnimationCycle>()) cycle->ResetAnimation();
+    _characters[i]->Get<PatientFace>()->BeGlad();
     const auto patient = _characters[i]->Get<CharacterAnimatorController>();
-    if (EnumName(patient->parameter()).starts_with("Sitting")) continue;
-    co_yield Seconds(Random::Range(0.5f, 1.0f));
-    patient->SetAnimation(AnimatorParameters::Hello).OnComplete({this, [this, i] { Feel(i); }});
+    const bool sits = EnumName(patient->parameter()).starts_with("Sitting");
+    const auto joy = sits ? AnimatorParameters::Sitting : AnimatorParameters::Hello;
+    After(Seconds(Random::Range(0.2f, 0.8f)), {this, [=] { patient->SetAnimation(joy); }});
   }
 }
 

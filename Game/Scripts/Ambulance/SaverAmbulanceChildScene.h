@@ -47,9 +47,9 @@ class SceneSwitcherAmbulance : public Component {
 };
 
 // Those who wait on the place's other spots, or any others where nobody is known. None of them
-// looks like the patient. They wave when it is cured. Whose face is covered, by the thought, a
-// board or a button, or cut off by the view's edge, steps out of the picture until there is room
-// again.
+// looks like the patient. They smile and wave when it is cured. Whose face is covered, by the
+// thought, a board or a button, or cut off by the view's edge, steps out of the picture until there
+// is room again.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation,
         _foreground)
@@ -61,7 +61,7 @@ class BackgroundCharacters : public Component {
  private:
   void Gather();
   void Feel(size_t number);  // it shows what hurts it
-  Routine Wave();
+  void BeGlad();
   bool IsSeen(Box face) const;
 
   Ref<SaverAmbulanceChildScene> _saver;

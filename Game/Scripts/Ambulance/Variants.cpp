@@ -42,6 +42,7 @@ void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
 }
 
 Routine AmbulanceProblemSceneControllerBus::SeeTheBusOff() {
+  AnimatorController().Get<CharacterMove>()->Laugh();
   co_yield Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk);
   _busAnimator->SetTrigger("Close");
   AnimatorController().SetAnimation(AnimatorParameters::Joi);

@@ -4,7 +4,7 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::CutScene {
 
@@ -23,6 +23,7 @@ void ButtonLiftCutScene::Enable() {
   _spriteRenderer->SetPicture(_buttonLiftActive);
   _pulsing->SetEnabled(true);
   StartPrompt(*this, _parametersPrompt);
+  SayInstead("qm_hosp-106");
   _autoLoad = After(RealSeconds(_autoLoadDuration), {this, &ButtonLiftCutScene::FinishCutScene});
 }
 

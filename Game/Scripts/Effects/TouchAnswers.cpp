@@ -11,6 +11,17 @@ constexpr float kTap = 1;               // seconds; what is held longer was at w
 constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
+// Below a finger, which is broader than the gap between two prongs.
+float AlphaUnder(const SpriteRenderer& sprite, Vec2 point) {
+  constexpr float kFinger = 0.2f;  // units
+  float alpha = 0;
+  for (const Vec2 way :
+       {Vec2(0), Vec2(kFinger, 0), Vec2(-kFinger, 0), Vec2(0, kFinger), Vec2(0, -kFinger)}) {
+    if (sprite.bounds().Contains(point + way)) alpha = std::max(alpha, sprite.AlphaAt(point + way));
+  }
+  return alpha;
+}
+
 // The topmost picture there; the hand that shows what to do is looked through.
 Ref<SceneObject> SeenAt(Vec2 point) {
   std::vector<std::pair<DrawingRank, Ref<SpriteRenderer>>> there;
@@ -21,7 +32,7 @@ Ref<SceneObject> SeenAt(Vec2 point) {
   }
   std::ranges::sort(there, std::greater(), [](const auto& each) { return each.first; });
   for (const auto& [_, sprite] : there) {
-    const float solid = sprite->colour().a * sprite->tint().a * sprite->AlphaAt(point);
+    const float solid = sprite->colour().a * sprite->tint().a * AlphaUnder(*sprite, point);
     if (solid >= kSolid) return sprite->object();
   }
   return nullptr;

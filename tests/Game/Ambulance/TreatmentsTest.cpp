@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/UI/FinalHearts.h"
 #include "engine/interface/Controls.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"
@@ -23,6 +24,41 @@ std::vector<std::string> TreatmentNames() {
   std::vector<std::string> names;
   for (const auto& [name, tools] : kTreatments) names.push_back(name);
   return names;
+}
+
+Box BodyOf(const Component& figure) {
+  const auto part = [&](const char* name) {
+    return Pose::Find(figure.object(), name)->Get<SpriteRenderer>()->bounds();
+  };
+  const Box body = part("Body"), head = part("Head");
+  return {glm::min(body.min, head.min), glm::max(body.max, head.max)};
+}
+
+// Large in the view, among hearts that are its own, while the others are glad with it.
+void ExpectJoyNearby(const CharacterIdentifier& cured) {
+  const Box body = BodyOf(cured);
+  const Box view = Camera::Main()->view();
+  EXPECT_GT(body.size().y, 0.4f * view.size().y);
+  EXPECT_TRUE(view.Contains(body.min) && view.Contains(body.max));
+  for (const auto& heart : FindAllInScenes<FinalHeart>()) {
+    const Vec2 place = heart->transform().position();
+    for (const auto& other : FindAllInScenes<CharacterIdentifier>()) {
+      EXPECT_LE(Distance(place, body.center()), Distance(place, BodyOf(*other).center()) + 0.5f)
+          << other->name();
+    }
+  }
+  for (const auto& face : FindAllInScenes<PatientFace>()) {
+    EXPECT_FALSE(face->LooksIll()) << face->name();
+  }
+}
+
+void ExpectFreeGround(const CharacterIdentifier& cured) {
+  const Box body = BodyOf(cured);
+  for (const auto& other : FindAllInScenes<CharacterIdentifier>()) {
+    if (other->name() != cured.name()) {
+      EXPECT_FALSE(body.Overlaps(BodyOf(*other))) << other->name();
+    }
+  }
 }
 
 class Treatments : public testing::TestWithParam<std::string> {};
@@ -49,7 +85,13 @@ TEST_P(Treatments, CureThePatientOfTheirSpot) {
   for (const ButtonProblenData& spot : saved.Find(overview)->Buttons) {
     EXPECT_EQ(spot.IsNeedTreatment, spot.TargetScene != scene) << spot.TargetScene;
   }
-  play.Wait(5.8f);
+  const auto& cured = play.The<CharacterIdentifier>("Patients/" + patient);
+  play.Wait(1.2f);
+  ExpectJoyNearby(cured);
+  play.Wait(3);
+  EXPECT_FLOAT_EQ(Camera::Main()->size(), 5);
+  ExpectFreeGround(cured);
+  play.Wait(1.6f);
   EXPECT_EQ(Scene::Active().name(), scene);
   play.WaitForScene(overview, 3);
 }
@@ -195,7 +237,7 @@ TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
       EXPECT_LT(seen(), std::ssize(waiting));
     }
     PlayThroughTreatment(play);
-    play.Wait(2);
+    play.Wait(4.5f);  // until the whole place is in view again
     EXPECT_EQ(seen(), std::ssize(waiting));
   }
 }
@@ -260,12 +302,13 @@ TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   PlayThroughTreatment(play);
   EXPECT_TRUE(play.Has("Mirtel/WornPlaster"));
   play.Wait(1);
+  const float apart = 0.13f * Camera::Main()->view().size().y;
   std::vector<Vec2> hearts;
   for (const auto& heart : play.Thing("FinalHearts").children()) {
     if (!heart->Get<Collider>()) continue;
     const Vec2 place = play.MiddleOf(*heart);
-    EXPECT_GT(Distance(place, play.PlaceOf("Mirtel/Face")), 1.3f);
-    for (const Vec2 other : hearts) EXPECT_GT(Distance(place, other), 1.3f);
+    EXPECT_GT(Distance(place, play.PlaceOf("Mirtel/Face")), apart);
+    for (const Vec2 other : hearts) EXPECT_GT(Distance(place, other), apart);
     hearts.push_back(place);
   }
   for (const Vec2 heart : hearts) play.Tap(heart);

@@ -54,6 +54,20 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
   EXPECT_EQ(Bank::GetCoins(), Coins::kForACure);
 }
 
+TEST(Discharge, TheNextPatientComesInWhenTheChildHasLetGoOfWhomItCarries) {
+  HallPlay play(Cured(Character::Frog, {}));
+  const std::string next = WhoIsAt(play, "Backstage")->name();
+  play.WaitUntilGone("Frog", 60);
+  play.TakeFromRow("Suvik");
+  play.Press("Suvik");
+  play.MoveTo(play.MiddleOf("Suvik") + Vec2(0.5f, 1));
+  play.Wait(8);
+  EXPECT_TRUE(play.Who("Suvik").patientInputManager().isDrag());
+  play.Lift();
+  play.Wait(5);
+  EXPECT_FALSE(play.Who(next).patientInputManager().isBusy);
+}
+
 TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
   HallPlay play(Cured(Character::Frog, {}));
   auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/NewWay.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
@@ -52,6 +53,11 @@ Ref<Patient> Invitation::WhoWaits() {
     return nullptr;
   }
   const Box view = CameraContoller::s_instance->view();
+  // Who has just come with the child stands before the lift.
+  const auto rank = [](const Patient& patient) {
+    const float lift = Lift::s_instance->transform().position().x;
+    return patient.IsPointedAt() ? 0 : std::abs(patient.transform().position().x - lift);
+  };
   Ref<Patient> waiting;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
@@ -64,7 +70,7 @@ Ref<Patient> Invitation::WhoWaits() {
       return nullptr;
     const auto button = patient->cloud->buttonArea();
     const bool isSeen = button && view.Contains(button->center());
-    if (isSeen && (!waiting || patient->IsPointedAt())) waiting = patient;
+    if (isSeen && (!waiting || rank(*patient) < rank(*waiting))) waiting = patient;
   }
   return waiting;
 }

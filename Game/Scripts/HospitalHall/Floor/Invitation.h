@@ -18,7 +18,7 @@ class Invitation : public Component {
   void OnCreated() override { s_instance = this; }
   void OnFrame() override;
   static bool SomebodyComes();     // or is being sent home, or eats
-  static Ref<Patient> WhoWaits();  // rather one whom the hand shows already; may be none
+  static Ref<Patient> WhoWaits();  // whom the hand shows already, else the nearest to the lift
 
   static inline Ref<Invitation> s_instance;
 

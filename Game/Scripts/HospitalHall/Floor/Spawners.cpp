@@ -117,6 +117,7 @@ Routine CharactersOnReception::WalkIn() {
   _exitDoor->OpenDoor(true);
   co_yield patient->WalkTo(_doorExitPoint->position(), 3);
 
+  co_yield Until([] { return Fingers::Count() == 0; });  // or the child would drop whom it carries
   GlobalSceneInteractionController::DisableSceneInteractionStatic();
   if (!CharacterBottomPanel::isShow())
     CameraContoller::s_instance->MoveTo(_receptionPoint->position());
