@@ -68,21 +68,28 @@ SceneObject& WholeOf(SceneObject& part) {
   return *whole;
 }
 
-bool IsHeard() { return AudioController::GetGroup(StreamGroup::FX)->IsSoundPlayingAny(); }
-
-// For what has no answer of its own, or no use for a touch now.
-void Shrug(SceneObject& thing) {
-  if (IsHeard() || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
-    return;
-  AudioController::PlaySound("NotNow");
-  Wiggle::Start(thing);
-}
-
 }  // namespace
 
 void TouchAnswers::OnEnabled() {
   Hear(Fingers::Tapped(), {this, &TouchAnswers::Answer});
   Hear(Fingers::Swiped(), {this, &TouchAnswers::AnswerSwipe});
+}
+
+// Whether anything has sounded since the press. Steps that were heard before are no answer.
+bool TouchAnswers::IsHeard() const {
+  constexpr float kSameMoment = 0.05f;  // seconds
+  const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
+  return std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
+    return sound.Time() / sound.Pitch() <= _held + kSameMoment;
+  });
+}
+
+// For what has no answer of its own, or no use for a touch now.
+void TouchAnswers::Shrug(SceneObject& thing) {
+  if (IsHeard() || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
+    return;
+  AudioController::PlaySound("NotNow");
+  Wiggle::Start(thing);
 }
 
 void TouchAnswers::OnFrame() {

@@ -22,6 +22,8 @@ class TouchAnswers : public Component {
   void OnFrame() override;
   void Answer(const PointerEvent& finger);
   void AnswerSwipe(SwipeDirection);
+  bool IsHeard() const;
+  void Shrug(SceneObject& thing);
 
   float _held = 0;         // seconds since the last press
   Ref<Transform> _wanted;  // what can be carried at times, and was pressed last
