@@ -47,12 +47,12 @@ Tween CharacterMovement::WalkTo(Vec3 point, float seconds) {
 // --- Into a room and out again ---
 
 Ref<Door> CharacterMovement::ChooseDoor() const {
-  const auto [left, right] = std::ranges::minmax(
+  const auto ends = std::ranges::minmax(
       _movementPoints, {}, [](const Ref<Transform>& point) { return point->position().x; });
   auto doors = DoorsHospitalHallHolder::doorsOnTheFloor();
   std::erase_if(doors, [&](const Ref<Door>& door) {
     const float x = door->transform().position().x;
-    return x < left->position().x || x > right->position().x;
+    return x < ends.min->position().x || x > ends.max->position().x;
   });
   for (int draw = 0; draw < 6; ++draw) {
     const Ref<Door> door = Extensions::RandomOne(doors);
