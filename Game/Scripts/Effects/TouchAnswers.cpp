@@ -94,12 +94,12 @@ void TouchAnswers::Shrug(SceneObject& thing) {
 
 void TouchAnswers::OnFrame() {
   _held += Time::Delta();
-  const bool roomAnswers = IsHeard();
-  if (roomAnswers) _wanted = nullptr;
-  if (Fingers::Phase() != FingerPhase::Began) return;
-  _held = 0;
-  _wanted = roomAnswers ? nullptr : ThingToCarryAt(Fingers::Position());
-  if (_wanted) _place = _wanted->position();
+  if (Fingers::Phase() == FingerPhase::Began) {
+    _held = 0;
+    _wanted = ThingToCarryAt(Fingers::Position());
+    if (_wanted) _place = _wanted->position();
+  }
+  if (_wanted && IsHeard()) _wanted = nullptr;  // the room has answered
 }
 
 void TouchAnswers::AnswerSwipe(SwipeDirection) {
