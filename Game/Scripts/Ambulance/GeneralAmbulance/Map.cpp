@@ -87,13 +87,22 @@ Ref<BuyButton> MapGuide::NextPlace() const {
 }
 
 Routine MapGuide::Open(SceneProduct place) {
+  constexpr int kCoins = 5;
+  constexpr float kGap = 0.09f, kFlight = 0.7f;  // seconds
   _goal = nullptr;
   _welcome.Stop();
   StopShowPrompt();
   const auto places = BuyButton::All();
   const auto opened = std::ranges::find_if(
       places, [&](auto& each) { return each->Product().SceneProduct() == place; });
-  co_yield _purse->Pay((*opened)->transform().position());
+  for (int i = 0; i < kCoins; ++i) {
+    SceneObject& coin = Copy(*_coin, _coin->parent());
+    JumpTo(coin.transform(), (*opened)->transform().position(), 1.2f, 1, kFlight);
+    coin.SetActive(true);
+    Destroy(coin, kFlight);
+    co_yield Seconds(kGap);
+  }
+  co_yield Seconds(kFlight - kGap);
   AudioController::PlaySound("Tadam");
   Bounce((*opened)->transform(), 1.1f, 0.2f);
   Lead(*opened, Get<ParametersPrompt>());

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/BuyButton.h"
-#include "Game/Scripts/Ambulance/Purse.h"
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
@@ -64,7 +63,7 @@ class Signpost : public Component, public IPointerClick {
 // Leads the child on: to friends who wait at an open place, or to the cheapest one that it has the
 // coins for, or back to the hospital, where it earns some.
 class MapGuide : public Component, public IHavePrompt {
-  SCENE(MapGuide, Component, _purse, _hospital, _atOnce, _toTheLeft, _toTheRight)
+  SCENE(MapGuide, Component, _coin, _hospital, _atOnce, _toTheLeft, _toTheRight)
 
  protected:
   void OnEnabled() override;
@@ -77,7 +76,7 @@ class MapGuide : public Component, public IHavePrompt {
   Ref<BuyButton> NextPlace() const;  // none: it is time to go back
   void Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how);
 
-  Ref<Purse> _purse;
+  Ref<SceneObject> _coin;  // in the purse; its copies fly to a place that is paid for
   Ref<Transform> _hospital;
   Ref<ParametersPrompt> _atOnce;           // for a hand that answers a tap
   Ref<Transform> _toTheLeft, _toTheRight;  // signposts to what lies off the screen
