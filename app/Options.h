@@ -32,7 +32,7 @@ struct Options {
   bool headless = false;
   std::vector<std::string> steps;
   std::string untilScene;
-  std::string picture;
+  std::string picture, trace;
   int width = 0, height = 0;  // of the screen; 0: as it is
 };
 

@@ -8,6 +8,7 @@
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
 #include "engine/base/StoredFiles.h"
+#include "engine/base/Trace.h"
 #include "engine/device/NextStart.h"
 
 namespace {
@@ -31,6 +32,9 @@ int Begin(const Options& options) {
 
 int PlayHeadless(const Options& options) {
   if (options.width > 0) Screen::SetSize(options.width, options.height);
+  if (!options.trace.empty() && !WriteTraceTo(options.trace)) {
+    throw Options::Refusal("Can't write " + options.trace + ".");
+  }
   if (const int failure = Begin(options)) return failure;
 
   Player player;
