@@ -74,6 +74,8 @@ Options Options::Read(const std::vector<std::string>& words) {
       options.untilScene = value();
     } else if (option == "--full-screen") {
       options.fullScreen = true;
+    } else if (option == "--phone") {
+      options.phone = true;
     } else if (option == "--headless") {
       options.headless = true;
     } else {

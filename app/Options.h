@@ -28,6 +28,7 @@ struct Options {
   float seconds = 0;
 
   bool fullScreen = false;
+  bool phone = false;
   bool onlyStarts = true;  // nothing is asked for but the game
   bool headless = false;
   std::vector<std::string> steps;
