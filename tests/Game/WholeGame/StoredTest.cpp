@@ -53,10 +53,11 @@ TEST_P(Stored, LooksAndSoundsAsItDid) {
   if (!room) return;
 
   room->steps(play);
-  play.WaitFor(
-      "the end", [&] { return IsOver(play, scene); }, 60);
-  if (Scene::Active().name() == scene) play.LeaveByFinalPanel();
-  play.WaitFor("the way on", [&] { return Scene::Active().name() != scene; });
+  const auto isOver = [&] { return IsOver(play, scene); };
+  const auto hasLeft = [&] { return Scene::Active().name() != scene; };
+  if (!play.WaitFor("the end", isOver, 60)) return;
+  if (!hasLeft()) play.LeaveByFinalPanel();
+  if (!play.WaitFor("the way on", hasLeft)) return;
   if (play.end) Compare(scene + "-end", *play.end);
   Compare(scene, play.score);
 }
