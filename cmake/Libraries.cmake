@@ -7,4 +7,4 @@ pkg_check_modules(SVG REQUIRED IMPORTED_TARGET librsvg-2.0)  # brings many heade
 find_package(Threads REQUIRED)
 
 add_library(libraries INTERFACE)
-target_link_libraries(libraries INTERFACE PkgConfig::PACKAGES box2d Threads::Threads)
+target_link_libraries(libraries INTERFACE PkgConfig::PACKAGES asound box2d Threads::Threads)

@@ -29,6 +29,8 @@ void RemoveSecondNames(const std::string& folder) {
   }
 }
 
+std::string movedAside;
+
 void MoveAside(const std::string& path, const std::string& reason) {
   std::error_code error;
   std::string aside;
@@ -36,6 +38,7 @@ void MoveAside(const std::string& path, const std::string& reason) {
     aside = Join(path, ".unreadable-", number);
   }
   std::filesystem::rename(path, aside, error);
+  if (!error) movedAside = aside;
   LogError(path, " can't be read (", reason, "); ",
            error ? "nor can it be moved: " + error.message() : "it is moved aside as " + aside);
 }
@@ -119,6 +122,8 @@ void WriteStoredFile(const std::string& path, std::string content) {
 }
 bool HasFailed(const std::string& path) { return WaitingFiles::Get().HasFailed(path); }
 void WaitForStoredFiles() { WaitingFiles::Get().Wait(); }
+
+const std::string& MovedAside() { return movedAside; }
 
 bool ClaimStore() {
   // It stays open: the lock goes with the program, and no browser that it starts inherits it.
