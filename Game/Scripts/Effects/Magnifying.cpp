@@ -2,12 +2,14 @@
 
 namespace Tavimor {
 
-float Magnifying::Radius() const { return _radius * std::abs(transform().worldScale().x); }
+// It may be squeezed for a moment.
+Vec2 Magnifying::Reach() const { return _radius * glm::abs(Vec2(transform().worldScale())); }
 
 void Magnifying::OnLateFrame() {
   constexpr float kAlike = 1.2f;
-  _sight->SetSize(Radius() / _strength);
-  const float pixels = Radius() / Camera::Main()->size() * Screen::Size().y;
+  const float radius = Reach().x;
+  _sight->SetSize(radius / _strength);
+  const float pixels = radius / Camera::Main()->size() * Screen::Size().y;
   const float ratio = _seen ? _seen->size().x / pixels : 0;
   if (ratio > kAlike || ratio < 1 / kAlike) {
     _seen = _sight->DrawInto(static_cast<int>(pixels), static_cast<int>(pixels));
@@ -19,8 +21,8 @@ Drawable::Place Magnifying::PlaceInOrder() const {
 }
 
 Box Magnifying::DrawnBounds() const {
-  const Vec2 middle(transform().position()), reach(Radius());
-  return {middle - reach, middle + reach};
+  const Vec2 middle(transform().position());
+  return {middle - Reach(), middle + Reach()};
 }
 
 // In strips, whose ends lie under the rim.

@@ -15,7 +15,7 @@ class Magnifying : public Component, public Drawable {
 
  private:
   void OnLateFrame() override;
-  float Radius() const;  // in the world
+  Vec2 Reach() const;  // from its middle, in the world
 
   Place PlaceInOrder() const override;
   const SceneObject& DrawnObject() const override { return object(); }
