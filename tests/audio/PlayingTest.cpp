@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/base/StoredFiles.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"
 
@@ -288,10 +289,17 @@ TEST(StoredVolumes, AreTakenOverWhereTheyMakeSense) {
   EXPECT_TRUE(AudioController::IsGroupSettingsMuted(StreamGroup::MUSIC));
   EXPECT_FALSE(AudioController::IsGroupSettingsMuted(StreamGroup::VOICE));
   AudioController::EnableMusic(true);
-  AudioController::Mute(true, true);
   EXPECT_EQ(Store::GetInt("jxtgroupmutedMUSIC", -1), 0);
-  EXPECT_EQ(Store::GetFloat("JXTMainVolume", -1), 0);
   EXPECT_EQ(AudioController::GetGroup(static_cast<StreamGroup>(5)), nullptr);
+}
+
+TEST(StoredVolumes, AreOnTheDiskAtOnce) {
+  Play play("Empty");
+  AudioController::Mute(true, true);
+  play.Wait(0.1f);
+  WaitForStoredFiles();
+  EXPECT_THAT(ReadFile(Folders::Persistent() + "/settings.json").value_or(""),
+              testing::HasSubstr("\"JXTMainVolume\": 0.0"));
 }
 
 }  // namespace

@@ -202,6 +202,20 @@ TEST_F(DrawingTest, APictureFromOutsideIsReadUnlessItIsVast) {
   }
 }
 
+TEST_F(DrawingTest, WhatIsDrawnFromShapesHasTheirColours) {
+  const auto picture = ReadPicture(
+      "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='10'>"
+      "<rect width='10' height='10' fill='#FF5000' fill-opacity='0.2'/>"
+      "<rect x='10' width='10' height='10' fill='#204060'/></svg>",
+      "Flag");
+  ASSERT_TRUE(picture);
+  const Pixels pixels = picture->Render(1);
+  const auto at = [&](int x) { return std::vector<int>(pixels.At(x, 5), pixels.At(x, 5) + 4); };
+  EXPECT_THAT(at(5), ElementsAre(255, 80, 0, 51));
+  EXPECT_THAT(at(15), ElementsAre(32, 64, 96, 255));
+  EXPECT_THAT(at(20), ElementsAre(32, 64, 96, 0));  // no dark edge where it is scaled
+}
+
 TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   ExpectError("leaves the resources");
   const auto head = Picture::Load("Patients/Cat/Head");
