@@ -99,7 +99,8 @@ TEST_P(Farewell, IsWavedBeforeAllWhoWaitAndOnceMoreInTheDoorwayAndTheReceptionis
   EXPECT_EQ(play.The<Animator>("Receptionist").state(), "Wave");
   play.WaitFor("Okrun", passes("Okrun"));
   EXPECT_GT(play.The<SortingGroup>(name).order(), play.The<SortingGroup>("Okrun").order());
-  EXPECT_FALSE(waves());
+  play.WaitFor(
+      "its way to the door", [&] { return !waves(); }, 2);
   play.WaitFor("the front door", passes("Entrance"));
   EXPECT_TRUE(waves());
 }

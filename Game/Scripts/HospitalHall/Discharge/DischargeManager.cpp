@@ -93,7 +93,7 @@ bool DischargeManager::CallNextFromLift() {
     if (NeedController::IsCured(patient->character())) patient->MoveUpInLift();
   }
   if (NeedController::lastTreatCharacter() == Character::None) return false;
-  if (!ChildIsBusy() && IsInView(*_doorExitPoint)) CameraContoller::s_instance->MoveToLift();
+  if (!ChildIsBusy() && IsInView(*_doorExitPoint)) MoveCameraTo(_receptionPoint->position());
   return true;
 }
 
