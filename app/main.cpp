@@ -59,6 +59,7 @@ int PlayInWindow(const Options& options) {
                  "(./play --headless --seconds 5 --picture screen.png).\n");
     return kWentWrong;
   }
+  window.SetTitle(Device::Language() == "ru" ? "Больница" : "Hospital");  // as in the menu
   window.SetIcon("Icon");
   Random::Seed(std::random_device()());
   static std::string awaited = options.untilScene;

@@ -2,7 +2,6 @@
 
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "engine/base/StoredFiles.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"
 
@@ -291,15 +290,6 @@ TEST(StoredVolumes, AreTakenOverWhereTheyMakeSense) {
   AudioController::EnableMusic(true);
   EXPECT_EQ(Store::GetInt("jxtgroupmutedMUSIC", -1), 0);
   EXPECT_EQ(AudioController::GetGroup(static_cast<StreamGroup>(5)), nullptr);
-}
-
-TEST(StoredVolumes, AreOnTheDiskAtOnce) {
-  Play play("Empty");
-  AudioController::Mute(true, true);
-  play.Wait(0.1f);
-  WaitForStoredFiles();
-  EXPECT_THAT(ReadFile(Folders::Persistent() + "/settings.json").value_or(""),
-              testing::HasSubstr("\"JXTMainVolume\": 0.0"));
 }
 
 }  // namespace

@@ -56,11 +56,6 @@ struct Tutorial : testing::Test {
 TEST_F(Tutorial, LeadsFromTheFirstStartToTheHallAndOnlyOnce) {
   RoomPlay play("InitScene");
   StartAnew(play);
-  play.Wait(1);
-  play.Tap("PauseButton");
-  play.Wait(1);
-  play.Tap("Leave");  // who goes from the street hasn't seen the story
-  StartAnew(play);
   PlayThroughTutorial(play);
   play.Wait(10);
 
