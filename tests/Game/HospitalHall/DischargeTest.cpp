@@ -1,4 +1,5 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Gaze.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
@@ -103,6 +104,7 @@ TEST_P(Farewell, IsWavedBeforeAllWhoWaitAndOnceMoreInTheDoorwayAndTheReceptionis
       "its way to the door", [&] { return !waves(); }, 2);
   play.WaitFor("the front door", passes("Entrance"));
   EXPECT_TRUE(waves());
+  EXPECT_GT(play.The<Gaze>("Okrun/Figure/EyesOpen").way().x, 3) << "looks after it";
 }
 
 TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Gaze.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -145,13 +146,14 @@ Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
 }
 
 // It passes before all who wait, and waves; so it does again in the doorway. The receptionist waves
-// back. The child sees all of that unless it is busy elsewhere.
+// back, and all others look after it. The child sees all of that unless it is busy elsewhere.
 Routine DischargeManager::WalkOut(Ref<Patient> patient) {
   constexpr float kSlowly = Patient::kWalkingSpeed / 2, kLastWave = 1.2f;
   if (!ChildIsBusy() && !IsInView(*_doorExitPoint)) MoveCameraTo(_exitPointCamera->position());
   patient->SetSortingLayer(PatientOrder::kGoingHome);
   patient->StartWalking();
   patient->Wave(true);
+  const Ref<EyeCatcher> face = Pose::Find(patient->object(), "EyesPoint")->Add<EyeCatcher>();
   _pimsyReception->SetTrigger("Wave");
   co_yield patient->WalkAtSpeed(_exitPoint->position());
   _exitDoor->OpenDoor(true);
@@ -167,6 +169,7 @@ Routine DischargeManager::WalkOut(Ref<Patient> patient) {
   _isWatingToClearCharacter = false;
   co_yield patient->WalkAtSpeed(_backstagePoint->position(), kSlowly);
 
+  Destroy(*face);
   patient->Wave(false);
   patient->animator().SetAnimation(AnimatorParameters::Idle);
   patient->object().SetActive(false);
