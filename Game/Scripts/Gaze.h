@@ -17,6 +17,7 @@ class Gaze : public SpriteEffect {
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   void OnLateFrame() override;
@@ -42,6 +43,7 @@ class EyeCatcher : public Component {
   SCENE(EyeCatcher, Component)
 
   void OnEnabled() override;
+  void OnDisabled() override;
 };
 
 }  // namespace Tavimor
