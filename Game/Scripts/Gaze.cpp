@@ -28,9 +28,6 @@ std::optional<Sight> Look() {
     if (finger.phase == FingerPhase::Began) held = Fingers::ObjectAt(finger.position);
     return Sight{camera->ScreenToWorld(finger.position), held};
   }
-  for (auto catcher = catchers.rbegin(); catcher != catchers.rend(); ++catcher) {
-    if (IsSeen(**catcher, *camera)) return Sight{(*catcher)->transform().position(), nullptr};
-  }
   if (const auto speaker = PatientVoice::Speaker()) {
     const auto eyes = speaker->GetInChildren<Gaze>();
     if (eyes && IsSeen(*eyes, *camera)) return Sight{eyes->transform().position(), speaker};
@@ -38,6 +35,12 @@ std::optional<Sight> Look() {
              AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny()) {
     for (const auto& guide : guides) {
       if (IsSeen(*guide, *camera)) return Sight{guide->transform().position(), guide->object()};
+    }
+  }
+  for (auto each = catchers.rbegin(); each != catchers.rend(); ++each) {
+    const EyeCatcher& catcher = **each;
+    if (!catcher.IsPausing() && IsSeen(catcher, *camera)) {
+      return Sight{catcher.transform().position(), nullptr};
     }
   }
   return std::nullopt;
@@ -69,8 +72,16 @@ bool IsIn(const SceneObject& part, const Ref<SceneObject>& whole) {
 
 }  // namespace
 
-void EyeCatcher::OnEnabled() { catchers.push_back(this); }
+void EyeCatcher::OnEnabled() {
+  catchers.push_back(this);
+  _since = Time::Now();
+}
+
 void EyeCatcher::OnDisabled() { std::erase(catchers, this); }
+
+bool EyeCatcher::IsPausing() const {
+  return _pause > 0 && std::fmod(Time::Now() - _since, 2 * _pause) >= _pause;
+}
 
 void Gaze::OnEnabled() {
   SpriteEffect::OnEnabled();
