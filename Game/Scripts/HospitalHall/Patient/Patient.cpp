@@ -246,7 +246,10 @@ void Patient::GoInto(Door& door) {
   StandIn(PatientPosition::InDoor, {doorway.x, row, 0}, PatientScale::kOnFloor);
   StartWalking();
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
-  MoveTo(transform(), doorway, kSeconds);
+  MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {
+                                                   animator().SetAnimation(
+                                                       AnimatorParameters::Idle);
+                                                 }});
 }
 
 Routine Patient::WalkToLift() {
