@@ -8,17 +8,15 @@
 namespace Tavimor::Ambulance {
 
 // A treatment on the spot: the patient shows its mishap, the camera comes near, the child works
-// through two boards of steps, and the patient is well again. It rejoices near the camera, which
-// then shows the whole place, where the others are glad too.
+// through two boards of steps, and the patient is well again.
 class AmbulanceProblemSceneControllerBase : public Component {
-  SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _joyCameraPoint,
-        _cloudProblem, _saver, _problemAnimation, _sittingProblemAnimation, _finalAnimation,
-        _treatmentPanel, _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
+  SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
+        _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
+        _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
         _moveAfterTreatment, _untilJoy, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
 
  public:
   static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
-  static constexpr float kJoyView = 3;       // when the patient has been cured
   static inline Event<> OnSwitchedScene;     // the play is over
 
   virtual void ActivatePatchOnCharacter();
@@ -26,7 +24,6 @@ class AmbulanceProblemSceneControllerBase : public Component {
   void WaitActivateProblemAnimation(float delay) { StartRoutine(ShowProblemAfter(delay)); }
 
  protected:
-  void OnCreated() override;
   void OnEnabled() override;
   void OnStarted() override;
 
@@ -36,6 +33,8 @@ class AmbulanceProblemSceneControllerBase : public Component {
   virtual void FinalAnimation() { AnimatorController().SetAnimation(_finalAnimation); }
   virtual void AfterTreatment();
 
+  Routine Complain();  // the patient is heard, and Pimsy comforts it
+  void Whimper() const;
   Routine ZoomToCloud();  // and the healing starts when it has been seen
   CharacterAnimatorController& AnimatorController() const { return *_characterAnimatorController; }
 
@@ -43,15 +42,11 @@ class AmbulanceProblemSceneControllerBase : public Component {
   Routine ShowProblem();
   Routine ShowProblemAfter(float delay);
   Routine ComeNear();
-  Routine StepBack();
   void ActivateTreatmentPanel();
   void Activate(Ref<TreatmentPanel> panel);
   void MoveCamera(const Transform& point);
 
   Ref<Transform> _startCameraPoint;  // looked at while the cloud is shown
-  Ref<Transform> _joyCameraPoint;    // looked at when the patient has been cured
-  Vec3 _place{0};                    // the camera's, at first and at last
-  float _placeView = 5;
   Ref<CloudProblem> _cloudProblem;
   Ref<SaverAmbulanceChildScene> _saver;
   AnimatorParameters _problemAnimation = AnimatorParameters::None;         // the opening, if any

@@ -64,20 +64,13 @@ namespace {
 
 constexpr float kHeart = 0.7f;  // half the width of the largest, where the panel has its own size
 
-// How the patient rejoices, and what has been healed, is the child's reward too.
-bool Covers(Vec2 heart, float radius, const PatientFace& patient) {
+// How a patient rejoices is the child's reward too; `from` which height on it stays in sight.
+bool Covers(Vec2 heart, float radius, const PatientFace& patient, float from) {
   const Vec2 stands = patient.transform().position();
   const float size = patient.transform().worldScale().x;
-  const Vec2 nearest = glm::clamp(heart, stands - Vec2(size, 0), stands + Vec2(size, 4 * size));
+  const Vec2 nearest =
+      glm::clamp(heart, stands + size * Vec2(-1, from), stands + size * Vec2(1, 4));
   return Distance(heart, nearest) < radius;
-}
-
-Ref<PatientFace> NearestTo(Vec2 place, const std::vector<Ref<PatientFace>>& patients) {
-  const auto distance = [place](const Ref<PatientFace>& patient) {
-    const Vec2 middle(0, 2 * patient->transform().worldScale().x);
-    return Distance(place, Vec2(patient->transform().position()) + middle);
-  };
-  return patients.empty() ? nullptr : std::ranges::min(patients, {}, distance);
 }
 
 }  // namespace
@@ -86,19 +79,18 @@ Vec2 FinalHeartsPanel::GetPosition(const std::vector<Vec2>& taken) const {
   const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();
   const float radius = kHeart * transform().worldScale().x;
   const auto patients = FindAllInScenes<PatientFace>();
-  const auto theirs = NearestTo(Vec2(from + to) / 2.0f, patients);
-  const auto isFree = [&](Vec2 place) {
-    return NearestTo(place, patients) == theirs &&
-           std::ranges::none_of(taken,
+  const auto isFree = [&](Vec2 place, float from) {
+    return std::ranges::none_of(taken,
                                 [&](Vec2 heart) { return Distance(place, heart) < 2 * radius; }) &&
-           std::ranges::none_of(patients,
-                                [&](auto& patient) { return Covers(place, radius, *patient); });
+           std::ranges::none_of(
+               patients, [&](auto& patient) { return Covers(place, radius, *patient, from); });
   };
+  constexpr int kAttempts = 200;  // beside everybody; then only off their faces
   Vec2 place;
-  for (int attempt = 0; attempt < 300; ++attempt) {
+  for (int attempt = 0; attempt < 2 * kAttempts; ++attempt) {
     place.x = Random::Range(from.x, to.x);
     place.y = Random::Range(from.y, to.y);
-    if (isFree(place)) break;
+    if (isFree(place, attempt < kAttempts ? 0.0f : 2.0f)) break;
   }
   return place;
 }

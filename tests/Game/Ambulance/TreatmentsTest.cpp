@@ -34,21 +34,19 @@ Box BodyOf(const Component& figure) {
   return {glm::min(body.min, head.min), glm::max(body.max, head.max)};
 }
 
-// Large in the view, among hearts that are its own, while the others are glad with it.
-void ExpectJoyNearby(const CharacterIdentifier& cured) {
+// In a view that doesn't move any more, among hearts that hide nobody, and all are glad.
+void ExpectJoyInView(const CharacterIdentifier& cured) {
+  const Camera& camera = *Camera::Main();
+  EXPECT_FLOAT_EQ(camera.size(), 5);
+  EXPECT_EQ(Vec2(camera.transform().position()), Vec2(0));
   const Box body = BodyOf(cured);
-  const Box view = Camera::Main()->view();
-  EXPECT_GT(body.size().y, 0.4f * view.size().y);
-  EXPECT_TRUE(view.Contains(body.min) && view.Contains(body.max));
-  for (const auto& heart : FindAllInScenes<FinalHeart>()) {
-    const Vec2 place = heart->transform().position();
-    for (const auto& other : FindAllInScenes<CharacterIdentifier>()) {
-      EXPECT_LE(Distance(place, body.center()), Distance(place, BodyOf(*other).center()) + 0.5f)
-          << other->name();
-    }
-  }
+  EXPECT_TRUE(camera.view().Contains(body.min) && camera.view().Contains(body.max));
   for (const auto& face : FindAllInScenes<PatientFace>()) {
     EXPECT_FALSE(face->LooksIll()) << face->name();
+    const Vec2 head = Pose::Find(face->object(), "Head")->transform().position();
+    for (const auto& heart : FindAllInScenes<FinalHeart>()) {
+      EXPECT_GT(Distance(heart->transform().position(), head), 0.7f) << face->name();
+    }
   }
 }
 
@@ -86,10 +84,9 @@ TEST_P(Treatments, CureThePatientOfTheirSpot) {
     EXPECT_EQ(spot.IsNeedTreatment, spot.TargetScene != scene) << spot.TargetScene;
   }
   const auto& cured = play.The<CharacterIdentifier>("Patients/" + patient);
-  play.Wait(1.2f);
-  ExpectJoyNearby(cured);
-  play.Wait(3);
-  EXPECT_FLOAT_EQ(Camera::Main()->size(), 5);
+  play.Wait(0.6f);
+  ExpectJoyInView(cured);
+  play.Wait(3.6f);
   ExpectFreeGround(cured);
   play.Wait(1.6f);
   EXPECT_EQ(Scene::Active().name(), scene);
