@@ -138,6 +138,8 @@ TEST(Ending, WaitsForNothingOnceItsButtonIsTapped) {
     EXPECT_FALSE(play.HintShown());
     play.WaitFor("the way on", &JXT::SceneLoaderBase::IsLoadingLevel, 0.7f);
     EXPECT_FALSE(voices->IsSoundPlayingAny());
+    play.WaitForScene("HospitalHallZeroFloor");
+    play.Wait(1);
   }
 }
 
