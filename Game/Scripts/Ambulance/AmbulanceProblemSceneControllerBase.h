@@ -8,7 +8,8 @@
 namespace Tavimor::Ambulance {
 
 // A treatment on the spot: the patient shows its mishap, the camera comes near, the child works
-// through two boards of steps, and the patient is well again.
+// through two boards of steps, and the patient is well again. While it rejoices the camera goes
+// back to the whole place, where the others are glad too.
 class AmbulanceProblemSceneControllerBase : public Component {
   SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
         _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
