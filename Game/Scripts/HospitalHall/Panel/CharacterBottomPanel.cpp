@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
@@ -29,6 +30,7 @@ Tween CharacterBottomPanel::MoveCameraTo(float y) {
 
 void CharacterBottomPanel::MoveTop() {
   if (std::exchange(_isShow, true)) return;
+  Attention::Take(Attention::kUntilGivenBack, {this, [] {}});
   OnMoveUp();
   MoveCameraTo(transform().position().y / 2).OnDone({this, [this] {
                                                        OnCompleteMoveUp();
@@ -48,6 +50,7 @@ void CharacterBottomPanel::PointAtFirstPatient() {
 
 void CharacterBottomPanel::MoveBottom() {
   if (!std::exchange(_isShow, false)) return OnPanelIsBottom();
+  Attention::GiveBack(*this);
   StopShowPrompt();
   OnMoveBottom();
   MoveCameraTo(0).OnDone({this, [this] {

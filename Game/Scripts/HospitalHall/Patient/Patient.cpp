@@ -76,8 +76,8 @@ void Patient::PlayTutorial() {
   if (_cloudButton) _cloudButton->PlayTutorial();
 }
 
-void Patient::PointAtButton(float seconds) {
-  if (_cloudButton) _cloudButton->PointAt(seconds);
+void Patient::PointAtButton(bool shown) {
+  if (_cloudButton) _cloudButton->PointAt(shown);
 }
 
 // --- Walking ---
