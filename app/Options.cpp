@@ -23,7 +23,7 @@ void ReadSize(const std::string& size, Options& options) {
 
 void ReadSteps(const std::string& text, Options& options) {
   std::istringstream steps(text);
-  for (std::string step; std::getline(steps, step, ';');) {
+  for (std::string step; std::getline(steps >> std::ws, step, ';');) {
     const std::string refusal = Player::Refusal(step);
     if (!refusal.empty()) throw Options::Refusal(refusal);
     options.steps.push_back(step);
@@ -74,6 +74,8 @@ Options Options::Read(const std::vector<std::string>& words) {
       options.untilScene = value();
     } else if (option == "--full-screen") {
       options.fullScreen = true;
+    } else if (option == "--phone") {
+      options.phone = true;
     } else if (option == "--headless") {
       options.headless = true;
     } else {
@@ -82,6 +84,8 @@ Options Options::Read(const std::vector<std::string>& words) {
         ReadSteps(value(), options);
       } else if (option == "--picture") {
         options.picture = value();
+      } else if (option == "--trace") {
+        options.trace = value();
       } else if (option == "--size") {
         ReadSize(value(), options);
       } else {

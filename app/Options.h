@@ -28,11 +28,12 @@ struct Options {
   float seconds = 0;
 
   bool fullScreen = false;
+  bool phone = false;
   bool onlyStarts = true;  // nothing is asked for but the game
   bool headless = false;
   std::vector<std::string> steps;
   std::string untilScene;
-  std::string picture;
+  std::string picture, trace;
   int width = 0, height = 0;  // of the screen; 0: as it is
 };
 

@@ -8,6 +8,7 @@
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
 #include "engine/base/StoredFiles.h"
+#include "engine/base/Trace.h"
 #include "engine/device/NextStart.h"
 
 namespace {
@@ -23,6 +24,7 @@ void StoreAsWritten(const std::string& key, const std::string& value) {
 
 // 0 once the first scene is open.
 int Begin(const Options& options) {
+  if (options.phone) Device::SetPlatform(Platform::Android);
   if (options.seed) Random::Seed(*options.seed);
   for (const auto& [key, value] : options.stored) StoreAsWritten(key, value);
   if (options.start.Begin()) return 0;
@@ -31,6 +33,9 @@ int Begin(const Options& options) {
 
 int PlayHeadless(const Options& options) {
   if (options.width > 0) Screen::SetSize(options.width, options.height);
+  if (!options.trace.empty() && !WriteTraceTo(options.trace)) {
+    throw Options::Refusal("Can't write " + options.trace + ".");
+  }
   if (const int failure = Begin(options)) return failure;
 
   Player player;
@@ -54,6 +59,7 @@ int PlayInWindow(const Options& options) {
                  "(./play --headless --seconds 5 --picture screen.png).\n");
     return kWentWrong;
   }
+  window.SetTitle(Device::Language() == "ru" ? "Больница" : "Hospital");  // as in the menu
   window.SetIcon("Icon");
   Random::Seed(std::random_device()());
   static std::string awaited = options.untilScene;

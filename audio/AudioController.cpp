@@ -10,6 +10,7 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/AdsInterop.h"
 #include "core/Runtime/Services/JXTDebug.h"
+#include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace JXT {
@@ -263,6 +264,7 @@ void AudioController::SetVolume(float volume, bool save_prefs) {
   GetGroups();  // they bring the stored volume
   if (save_prefs) {
     Store::SetFloat(kMainVolumeKey, volume);
+    NextFrameCall::SavePrefs();
     ApplyMainVolume(volume);
   } else {
     Listener::SetVolume(volume);

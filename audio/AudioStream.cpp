@@ -4,6 +4,7 @@
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
+#include "engine/base/Trace.h"
 
 namespace JXT::Audio {
 namespace {
@@ -57,6 +58,7 @@ void AudioStream::PlayClip(std::shared_ptr<AudioClip> clip, float from) {
   src->SetClip(std::move(clip));
   src->SetPosition(from > 0 && length > 0 ? std::fmod(from, length) : 0);
   src->Play();
+  if (Traced() && src->playing()) Trace(container.name(), GetClipName());
   LogClip("Play");
 }
 

@@ -8,16 +8,19 @@ set(CMAKE_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS
 install(TARGETS hospital)
 install(DIRECTORY Game/Resources Game/Scenes DESTINATION share/hospital/Game PATTERN "*.md" EXCLUDE)
 install(DIRECTORY Game/Shipped DESTINATION share/hospital/Game OPTIONAL)
-install(FILES app/help.txt DESTINATION share/hospital/app)
+install(FILES app/help.txt app/menu.jpg app/rooms.jpg DESTINATION share/hospital/app)
 install(FILES app/copyright DESTINATION share/doc/hospital)
 execute_process(COMMAND gzip -9n INPUT_FILE ${PROJECT_SOURCE_DIR}/app/changelog
                 OUTPUT_FILE ${PROJECT_BINARY_DIR}/changelog.gz COMMAND_ERROR_IS_FATAL ANY)
 install(FILES ${PROJECT_BINARY_DIR}/changelog.gz DESTINATION share/doc/hospital)
 
-# The entry names the program's whole path: the menu may not know a folder of the user's own.
-install(CODE "configure_file(\"${PROJECT_SOURCE_DIR}/app/hospital.desktop\"
-                             \"${PROJECT_BINARY_DIR}/hospital.desktop\" @ONLY)")
+install(CODE "set(source \"${PROJECT_SOURCE_DIR}\")
+set(build \"${PROJECT_BINARY_DIR}\")
+set(PROJECT_VERSION ${PROJECT_VERSION})")
+install(SCRIPT cmake/InstallTexts.cmake)
 install(FILES ${PROJECT_BINARY_DIR}/hospital.desktop DESTINATION share/applications)
+install(FILES ${PROJECT_BINARY_DIR}/hospital.metainfo.xml DESTINATION share/metainfo)
+install(FILES ${PROJECT_BINARY_DIR}/hospital.6.gz DESTINATION share/man/man6)
 install(FILES Game/Resources/Pictures/Icon.svg
         DESTINATION share/icons/hicolor/scalable/apps RENAME hospital.svg)
 

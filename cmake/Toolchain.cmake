@@ -23,7 +23,9 @@ add_compile_options(-fPIC -fno-semantic-interposition -pipe)
 # A frame's time is spent in the engine, the build's time in the game: so the engine is always
 # optimised at least as far as the rest.
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
-  set(CMAKE_CXX_FLAGS_RELEASE "-O1 -DNDEBUG")
+  # As Debian's own programs, it stops where the C library's functions would write too far.
+  set(CMAKE_CXX_FLAGS_RELEASE "-O1 -DNDEBUG -U_FORTIFY_SOURCE -D_FORTIFY_SOURCE=2")
+  add_link_options(-Wl,-z,now)
   set(engine_options -O2)
 else()
   add_compile_definitions(_GLIBCXX_ASSERTIONS)

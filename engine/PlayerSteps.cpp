@@ -5,6 +5,7 @@
 
 #include "engine/Player.h"
 #include "engine/base/Enum.h"
+#include "engine/base/Trace.h"
 
 namespace engine {
 namespace {
@@ -111,6 +112,7 @@ std::string Player::Refusal(const std::string& step) {
 }
 
 void Player::Do(const std::string& step) {
+  Trace("step", step);
   if (const std::string refusal = Refusal(step); !refusal.empty()) return Trouble(refusal);
   const StepWords words{*this, WordsOfStep(step)};
   if (!words.words.empty()) KindOfStep(words.words[0])->perform(*this, words);

@@ -135,8 +135,8 @@ bool Window::Open(int width, int height, bool fill) {
     if (samples > 0 && !card) continue;
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-    _window = SDL_CreateWindow("Hospital", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                               height, flags);
+    _window =
+        SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!_window) continue;
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
@@ -172,6 +172,8 @@ bool Window::Open(int width, int height, bool fill) {
   EndWithTerminal();
   return true;
 }
+
+void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(_window, title.c_str()); }
 
 void Window::SetIcon(std::string_view picture) {
   constexpr float kSize = 128;  // pixels

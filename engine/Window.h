@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -30,6 +31,7 @@ class Window {
   // two thirds of the desktop, or all of a small one. F11 decides whether it fills the screen, and
   // before that `fill`.
   bool Open(int width = 0, int height = 0, bool fill = false);
+  void SetTitle(const std::string& title);
   void SetIcon(std::string_view picture);  // for the task bar, by its path below Resources/Pictures
   // Plays until the program quits, or for some seconds; 0 is without end.
   void Run(float seconds = 0);

@@ -35,7 +35,8 @@ void AutoLoadMainMenu::UnPauseAutoLoad() {
 Routine AutoLoadMainMenu::CountDown() {
   for (float waited = 0; waited < _duration;) {
     co_yield NextFrame();
-    const bool asking = JXT::WarningPanel::IsShown() || JXT::AccessGateWindow::IsShown();
+    const bool asking = JXT::WarningPanel::IsShown() || JXT::AccessGateWindow::IsShown() ||
+                        (_languages && _languages->shown());
     waited = asking ? 0 : waited + Time::RealDelta();
   }
   LoadNextScene();

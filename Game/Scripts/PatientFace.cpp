@@ -30,8 +30,16 @@ void PatientFace::OnEnabled() {
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
-  _isHopeful = _lastRejoiced != Character::None && _lastRejoiced == character() &&
-               _roomOfJoy == JXT::SceneLoader::GetPreviousSceneName();
+  const bool hasJustRejoiced = _lastRejoiced != Character::None && _lastRejoiced == character() &&
+                               _roomOfJoy == JXT::SceneLoader::GetPreviousSceneName();
+  _isHopeful = hasJustRejoiced || GetsItsMedicine();
+}
+
+// Whatever it went through before, and whichever way it came.
+bool PatientFace::GetsItsMedicine() const {
+  const Need need = NeedController::GetNeed(character());
+  return std::ranges::count(NeedController::pharmacyNeeds(), need) > 0 &&
+         object().scene().name() == EnumName(NeedsToScene::GetScene(need));
 }
 
 void PatientFace::GetWell() {

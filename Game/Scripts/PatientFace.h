@@ -13,7 +13,7 @@ enum class Illness {
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
 // come and go with MouthSmile, so the patient's animations know nothing of them. Who has rejoiced
-// in the room before, and only lacks its medicine, smiles bravely below the sad brows. And a sore
+// in the room before, or has come for its medicine, smiles bravely below the sad brows. And a sore
 // that an animation has shown stays until the cure, the foot that was bared for it stays bare, and
 // the hat that a bump has taken off stays off.
 class PatientFace : public Component {
@@ -37,6 +37,7 @@ class PatientFace : public Component {
   void OnLateFrame() override;
   void Rejoice(AnimatorParameters animation);
   bool IsIll() const;
+  bool GetsItsMedicine() const;
   Character character() const;
 
   static inline Character _lastRejoiced = Character::None;

@@ -9,12 +9,17 @@ PatientVoice& PatientVoice::OnStage() {
 }
 
 PlayingSound PatientVoice::Say(const std::string& line) const {
-  return AudioController::Play(line).LikeVoice().Pitch(_pitch).Start();
+  return Speak(AudioController::Play(line));
 }
 
 PlayingSound PatientVoice::Thank() const {
   static const std::vector<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
-  return AudioController::PlayRandom(kThanks).LikeVoice().Pitch(_pitch).Start();
+  return Speak(AudioController::PlayRandom(kThanks));
+}
+
+PlayingSound PatientVoice::Speak(AudioHandler line) const {
+  _speaker = object();
+  return _line = line.LikeVoice().Pitch(_pitch).Start();
 }
 
 PlayingSound PatientVoice::Call(const std::string& call) const {

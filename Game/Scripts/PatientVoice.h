@@ -14,6 +14,8 @@ class PatientVoice : public Component {
     return *patient.GetInChildren<PatientVoice>(Inactive::Include);
   }
   static PatientVoice& OnStage();  // of the patient that the room treats
+  // Whoever says a line now; none while nobody does.
+  static Ref<SceneObject> Speaker() { return _line ? _speaker : nullptr; }
 
   PlayingSound Say(const std::string& line) const;
   PlayingSound Thank() const;
@@ -23,7 +25,11 @@ class PatientVoice : public Component {
   float pitch() const { return _pitch; }
 
  private:
-  float _pitch = 1;  // 0.9 to 1.1
+  PlayingSound Speak(AudioHandler line) const;
+
+  static inline Ref<SceneObject> _speaker;
+  static inline PlayingSound _line;  // that was said last
+  float _pitch = 1;                  // 0.9 to 1.1
 };
 
 }  // namespace Tavimor

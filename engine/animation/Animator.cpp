@@ -4,6 +4,7 @@
 
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
+#include "engine/base/Trace.h"
 
 namespace engine {
 namespace {
@@ -363,6 +364,7 @@ class AnimatorRun {
     const std::string before = started() && state().marked ? state().name : "";
     if (_bound && blend > 0) _pose.Blend(*_bound, blend);
     _state = next;
+    if (Traced()) Trace("anim", Join(state().name, "  of ", _animator.object().Path()));
     _offset = state().offset.empty() ? nullptr : &_parameters[state().offset];
     const int entry = ++_entry;
     _time = static_cast<double>(from) * state().clip->length();

@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
+#include "engine/base/Trace.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/interface/Canvas.h"
 
@@ -63,6 +64,7 @@ void Figure::Begin(Track& track, std::shared_ptr<Play> play, float blend) {
   track.bound = nullptr;
   track.begun = track.due = false;
   if (track.play) {
+    if (Traced()) Trace("anim", Join(track.play->name, "  of ", object().Path()));
     track.clip = ClipAt(PathOf(track.play->name));
     track.bound = &_pose.Bind(object(), track.clip);
     if (blend > 0) _pose.Blend(*track.bound, blend);

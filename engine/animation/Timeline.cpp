@@ -1,6 +1,7 @@
 #include "engine/animation/Timeline.h"
 
 #include "engine/base/Time.h"
+#include "engine/base/Trace.h"
 
 namespace engine {
 namespace {
@@ -34,6 +35,7 @@ void Timeline::Play() {
   if (_time >= length()) _time = 0;
   Prepare();
   _playing = _stands = true;
+  if (Traced()) Trace("anim", "timeline  of " + object().Path());
 }
 
 void Timeline::Pause() {

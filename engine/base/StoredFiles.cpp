@@ -8,11 +8,13 @@
 #include <deque>
 #include <filesystem>
 #include <future>
+#include <map>
 #include <mutex>
 #include <set>
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
+#include "engine/base/Trace.h"
 
 namespace engine {
 namespace {
@@ -27,6 +29,8 @@ void RemoveSecondNames(const std::string& folder) {
   }
 }
 
+std::string movedAside;
+
 void MoveAside(const std::string& path, const std::string& reason) {
   std::error_code error;
   std::string aside;
@@ -34,6 +38,7 @@ void MoveAside(const std::string& path, const std::string& reason) {
     aside = Join(path, ".unreadable-", number);
   }
   std::filesystem::rename(path, aside, error);
+  if (!error) movedAside = aside;
   LogError(path, " can't be read (", reason, "); ",
            error ? "nor can it be moved: " + error.message() : "it is moved aside as " + aside);
 }
@@ -95,13 +100,30 @@ class WaitingFiles {
   std::future<void> _thread;
 };
 
+// Since the file was written last.
+void TraceChanges(const std::string& path, const std::string& content) {
+  static std::map<std::string, Json> written;
+  Json& before = written.try_emplace(path, Json::object()).first->second;
+  const Json now = ParseJson(content).value_or(Json::object()).flatten();
+  for (const auto& [key, value] : now.items()) {
+    if (before.value(key, Json()) != value) Trace("stored", key + " = " + value.dump());
+  }
+  for (const auto& [key, value] : before.items()) {
+    if (!now.contains(key)) Trace("removed", key);
+  }
+  before = now;
+}
+
 }  // namespace
 
 void WriteStoredFile(const std::string& path, std::string content) {
+  if (Traced()) TraceChanges(path, content);
   WaitingFiles::Get().Add(path, std::move(content));
 }
 bool HasFailed(const std::string& path) { return WaitingFiles::Get().HasFailed(path); }
 void WaitForStoredFiles() { WaitingFiles::Get().Wait(); }
+
+const std::string& MovedAside() { return movedAside; }
 
 bool ClaimStore() {
   // It stays open: the lock goes with the program, and no browser that it starts inherits it.

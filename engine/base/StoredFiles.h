@@ -15,6 +15,7 @@ bool ClaimStore();
 // if there is no such file, or if it can't be read: then it is moved aside, since what the child
 // has earned may still be rescued from it and the next save would replace it.
 bool ReadStoredJson(const std::string& path, const std::function<void(const Json&)>& take);
+const std::string& MovedAside();  // where the last such file lies now; empty if there was none
 
 // Writes a stored file as WriteFile does, but by a thread, so that no picture waits for the disk.
 // All of them are written in order, but for what has been replaced before its turn.

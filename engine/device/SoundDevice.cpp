@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <alsa/asoundlib.h>
 
 #include <algorithm>
 #include <chrono>
@@ -34,6 +35,14 @@ void AddSettings() {
   setenv("XDG_CONFIG_DIRS", (folders + ":/etc/openal:" + ours.string()).c_str(), true);
 }
 
+void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+
+// Each look for a device that isn't there would fill the journal with ten lines; ours is enough.
+void HushLibraries() {
+  setenv("ALSOFT_LOGLEVEL", "0", false);
+  snd_lib_error_set_handler(&SayNothing);
+}
+
 // OpenAL looks only once for ways to be heard. Until a sound server or a sound card is there, it
 // isn't asked.
 bool MayBeHeard() {
@@ -52,6 +61,7 @@ class Speaker : public Object {
  public:
   Speaker() {
     AddSettings();
+    HushLibraries();
     if (MayBeHeard()) Take(alcOpenDevice(nullptr));
     if (!_context)
       LogWarning("There is no sound device: the game plays in silence until one comes");

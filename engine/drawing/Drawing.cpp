@@ -41,6 +41,8 @@ struct MemoryScreen {
   std::unique_ptr<ScreenPainter> painter;
 };
 
+}  // namespace
+
 Pixels ScaledDown(const Pixels& from, int by) {
   Pixels into(from.width / by, from.height / by);
   for (int y = 0; y < into.height; ++y) {
@@ -60,8 +62,6 @@ Pixels ScaledDown(const Pixels& from, int by) {
   }
   return into;
 }
-
-}  // namespace
 
 Drawing& Drawing::Get() {
   static Drawing* drawing = new Drawing;  // components may leave it while the program ends

@@ -61,4 +61,7 @@ class Drawing {
   uint32_t _tree = 0;  // the version of the scenes' tree that the places in it are of
 };
 
+// Each pixel is the mean of so many by so many.
+Pixels ScaledDown(const Pixels& from, int by);
+
 }  // namespace engine

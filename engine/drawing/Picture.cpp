@@ -3,15 +3,12 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <array>
-#include <cstdlib>
-#include <cstring>
 #include <unordered_map>
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/drawing/PictureFile.h"
-#include "engine/drawing/SvgHead.h"
+#include "engine/drawing/Svg.h"
 
 namespace engine {
 namespace {
@@ -40,71 +37,19 @@ void BleedEdges(Pixels& pixels) {
   }
 }
 
-// Pixels that are nearly invisible come out of the reader black. They, and the invisible ones
-// beside them, take the colour of the most visible neighbour: a scaled picture would show dark
-// specks there.
-void MendFaint(Pixels& pixels) {
-  constexpr uint8_t kFaint = 16;
-  for (int y = 1; y + 1 < pixels.height; ++y) {
-    for (int x = 1; x + 1 < pixels.width; ++x) {
-      uint8_t* at = pixels.At(x, y);
-      if (at[3] == 0 || at[3] >= kFaint) continue;
-      std::array<uint8_t*, 9> around;
-      for (int i = 0; i < 9; ++i) around[i] = pixels.At(x + i % 3 - 1, y + i / 3 - 1);
-      const uint8_t* clearest = *std::max_element(
-          around.begin(), around.end(), [](auto* one, auto* other) { return one[3] < other[3]; });
-      if (clearest[3] < kFaint) continue;
-      for (uint8_t* each : around) {
-        if (each == at || each[3] == 0) std::copy(clearest, clearest + 3, each);
-      }
-    }
-  }
-}
-
-// The reader takes a gradient's "0.5" for half a pixel, and only "50%" for half of the shape.
-std::string WithPercentages(std::string text) {
-  for (const char* tag : {"<linearGradient", "<radialGradient"}) {
-    for (size_t at = text.find(tag); at != std::string::npos; at = text.find(tag, at + 1)) {
-      size_t end = text.find('>', at);
-      if (text.substr(at, end - at).find("userSpaceOnUse") != std::string::npos) continue;
-      for (const char* key :
-           {" x1=", " y1=", " x2=", " y2=", " cx=", " cy=", " r=", " fx=", " fy="}) {
-        const size_t found = text.find(key, at);
-        if (found == std::string::npos || found > end) continue;
-        const size_t open = found + std::strlen(key) + 1;
-        const size_t close = text.find(text[open - 1], open);
-        if (close == std::string::npos || text[close - 1] == '%') continue;
-        const float share = std::strtof(text.c_str() + open, nullptr);
-        text.replace(open, close - open, Join(share * 100, "%"));
-        end = text.find('>', at);
-      }
-    }
-  }
-  return text;
-}
-
 class SvgPicture : public Picture {
  public:
-  SvgPicture(std::string file, const SvgHead& head) : _file(std::move(file)) { _size = head.size; }
+  SvgPicture(std::string file, Vec2 size) : _file(std::move(file)) { _size = size; }
 
   bool sharpAtAnySize() const override { return true; }
 
-  // The file is told to fill whole pixels exactly: a half covered row at the edge would show as a
-  // seam between pictures that touch.
   Pixels Render(float scale) const override {
     const auto text = ReadFile(_file);
     if (!text) return {};
-    const SvgHead head(*text);
     const int width = std::max(1, static_cast<int>(std::lround(_size.x * scale)));
     const int height = std::max(1, static_cast<int>(std::lround(_size.y * scale)));
-    const std::string sized = Join("<svg", head.others, " width=\"", width, "\" height=\"", height,
-                                   "\" viewBox=\"", head.viewBox, "\" preserveAspectRatio=\"none\"",
-                                   WithPercentages(text->substr(head.end)));
-    SDL_RWops* file = SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size()));
-    Pixels pixels = TakePixels(IMG_LoadSizedSVG_RW(file, 0, 0));
-    SDL_RWclose(file);
-    if (pixels.width == 0) LogError(_file, " can't be drawn: ", IMG_GetError());
-    MendFaint(pixels);
+    Pixels pixels = DrawSvg(*text, width, height, _file);
+    BleedEdges(pixels);
     return pixels;
   }
 
@@ -161,9 +106,8 @@ std::shared_ptr<Picture> Picture::Load(std::string_view path) {
   std::shared_ptr<Picture> made;
   if (file.ends_with(".svg")) {
     const auto text = ReadFile(file);
-    const SvgHead head(text ? *text : "");
-    if (head.end != std::string::npos) made = std::make_shared<SvgPicture>(file, head);
-    if (made && text->rfind("</svg>") == std::string::npos) LogError(file, " is cut off");
+    if (text) made = std::make_shared<SvgPicture>(file, SvgSize(*text));
+    if (text && text->rfind("</svg>") == std::string::npos) LogError(file, " is cut off");
   } else {
     made = std::make_shared<PngPicture>(file);
   }

@@ -3,10 +3,9 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/base/Resources.h"
-#include "engine/drawing/SvgHead.h"
+#include "engine/drawing/Svg.h"
 
 namespace engine {
 
@@ -42,12 +41,6 @@ bool CanBeHeld(Vec2 size) {
   return size.x > 0 && size.y > 0 && size.x * size.y <= kMost;
 }
 
-std::shared_ptr<Picture> Made(SDL_Surface* loaded, const std::string& name) {
-  Pixels pixels = TakePixels(loaded);
-  if (pixels.bytes.empty()) return nullptr;
-  return Picture::FromPixels(name, pixels.width, pixels.height, std::move(pixels.bytes));
-}
-
 }  // namespace
 
 Pixels TakePixels(SDL_Surface* loaded) {
@@ -73,14 +66,17 @@ std::shared_ptr<Picture> ReadPicture(const std::string& file) {
 std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::string& name) {
   const Vec2 claimed = ClaimedSize(content);
   const bool drawn = claimed == Vec2(0);
-  const Vec2 size = drawn ? SvgHead(content).size : claimed;
+  const Vec2 size = drawn ? glm::ceil(SvgSize(content)) : claimed;
   if (!CanBeHeld(size)) return nullptr;
-  SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
-  SDL_Surface* read = drawn ? IMG_LoadSizedSVG_RW(memory, static_cast<int>(std::ceil(size.x)),
-                                                  static_cast<int>(std::ceil(size.y)))
-                            : IMG_Load_RW(memory, 0);
-  SDL_RWclose(memory);
-  return Made(read, name);
+  Pixels pixels;
+  if (drawn) {
+    pixels = DrawSvg(content, static_cast<int>(size.x), static_cast<int>(size.y), name);
+  } else {
+    SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+    pixels = TakePixels(IMG_Load_RW(memory, 1));
+  }
+  if (pixels.bytes.empty()) return nullptr;
+  return Picture::FromPixels(name, pixels.width, pixels.height, std::move(pixels.bytes));
 }
 
 std::string EncodePicture(Pixels pixels, PictureFormat format) {

@@ -158,6 +158,7 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
       draw(*behind, {whole.min - wider, whole.max + wider}, {Vec2(0), Vec2(1)}, wider, tone);
     }
     picture = effect->Changed(std::move(picture), margin);
+    if (!picture) return;
   }
   margin /= kPictureUnits;
 

@@ -1,6 +1,7 @@
 #include "engine/scene/World.h"
 
 #include "engine/base/Time.h"
+#include "engine/base/Trace.h"
 #include "engine/scene/Names.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/SceneFiles.h"
@@ -90,6 +91,7 @@ void World::ActiveChanged(SceneObject& object) {
   const bool above = object._parent ? object._parent->_activeInScene : object._scene->_live;
   const bool active = above && object._active;
   if (active == object._activeInScene) return;
+  if (Traced() && !_leaving) Trace(active ? "shown" : "hidden", object.Path());
 
   std::vector<SceneObject*> changed;
   auto spread = [&](auto& self, SceneObject& at) -> void {
@@ -257,6 +259,7 @@ void World::Open(SceneLoad& load) {
   SceneFiles::Build(load._name);
   _making = nullptr;
 
+  Trace("scene", load._name);
   scene._live = true;
   std::vector<SceneObject*> active;
   auto spread = [&](auto& self, SceneObject& at) -> void {

@@ -27,9 +27,15 @@ def bone(tree, name):
     return None
 
 
+def source(path):
+    """A picture's file: the game's, or one that only these scripts draw from; None if there is none."""
+    files = (folder / f"{path}.svg" for folder in (RESOURCES / "Pictures", Path(__file__).with_name("pictures")))
+    return next((file for file in files if file.exists()), None)
+
+
 def picture(path):
     """Width, height and content of a picture."""
-    text = (RESOURCES / f"Pictures/{path}.svg").read_text()
+    text = source(path).read_text()
     width, height = map(float, re.search(r'viewBox="0 0 (\S+) (\S+)"', text).groups())
     return width, height, re.sub(r"^.*?<svg[^>]*>\n?|</svg>\s*$", "", text, flags=re.S)
 

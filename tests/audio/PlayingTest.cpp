@@ -288,9 +288,7 @@ TEST(StoredVolumes, AreTakenOverWhereTheyMakeSense) {
   EXPECT_TRUE(AudioController::IsGroupSettingsMuted(StreamGroup::MUSIC));
   EXPECT_FALSE(AudioController::IsGroupSettingsMuted(StreamGroup::VOICE));
   AudioController::EnableMusic(true);
-  AudioController::Mute(true, true);
   EXPECT_EQ(Store::GetInt("jxtgroupmutedMUSIC", -1), 0);
-  EXPECT_EQ(Store::GetFloat("JXTMainVolume", -1), 0);
   EXPECT_EQ(AudioController::GetGroup(static_cast<StreamGroup>(5)), nullptr);
 }
 

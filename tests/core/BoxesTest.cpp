@@ -131,6 +131,16 @@ TEST(WarningPanel, TellsOnceThatNothingCanBeSaved) {
   }
 }
 
+TEST(WarningPanel, NamesTheFileThatCouldNotBeRead) {
+  ExpectError("can't be read");
+  WriteFile(Folders::Persistent() + "/settings.json", "{\"Coins\": 9");
+  Play play("Empty");
+  World::Get().OpenScene("Other");
+  play.Wait(1);
+  EXPECT_THAT(play.TextOf("WarningPanel/Box/Message"),
+              testing::HasSubstr("/settings.json.unreadable-1"));
+}
+
 TEST(WarningPanel, ClosesItselfInRealTime) {
   Play play("Empty");
   PauseManager::SetPause(true);

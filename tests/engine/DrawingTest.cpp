@@ -3,6 +3,7 @@
 #include "engine/base/Resources.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Effects.h"
+#include "engine/drawing/Eyes.h"
 #include "engine/drawing/PictureFile.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Shape.h"
@@ -202,6 +203,20 @@ TEST_F(DrawingTest, APictureFromOutsideIsReadUnlessItIsVast) {
   }
 }
 
+TEST_F(DrawingTest, WhatIsDrawnFromShapesHasTheirColours) {
+  const auto picture = ReadPicture(
+      "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='10'>"
+      "<rect width='10' height='10' fill='#FF5000' fill-opacity='0.2'/>"
+      "<rect x='10' width='10' height='10' fill='#204060'/></svg>",
+      "Flag");
+  ASSERT_TRUE(picture);
+  const Pixels pixels = picture->Render(1);
+  const auto at = [&](int x) { return std::vector<int>(pixels.At(x, 5), pixels.At(x, 5) + 4); };
+  EXPECT_THAT(at(5), ElementsAre(255, 80, 0, 51));
+  EXPECT_THAT(at(15), ElementsAre(32, 64, 96, 255));
+  EXPECT_THAT(at(20), ElementsAre(32, 64, 96, 0));  // no dark edge where it is scaled
+}
+
 TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   ExpectError("leaves the resources");
   const auto head = Picture::Load("Patients/Cat/Head");
@@ -238,6 +253,27 @@ TEST_F(DrawingTest, CamerasDrawByDepthAndTheirLayers) {
   second.SetDepth(1);
   second.transform().SetPosition(Vec3(5, 0, 0));
   EXPECT_EQ(At({0, 0}), kBlue);
+}
+
+TEST_F(DrawingTest, EyesLookAsideWithinTheirWhite) {
+  for (const char* colour : {"Amber", "Blue", "Brown", "Green", "Grey", "Violet"}) {
+    SCOPED_TRACE(colour);
+    const auto drawing = Picture::Load(Join("Patients/Shared/Eyes", colour));
+    const Pixels ahead = drawing->Render(2);
+    for (const Vec2 way : {Vec2(7, 0), Vec2(-7, 0), Vec2(0, 7), Vec2(0, -7)}) {
+      const Pixels aside = Eyes::Of(*drawing)->Looking(way)->Render(2);
+      ASSERT_EQ(aside.bytes.size(), ahead.bytes.size());
+      // The white of the left eye, which the iris has left on the other side.
+      const Vec2 bared = Vec2(34, 36) - Vec2(22, -26) * way / 7.0f;
+      const uint8_t* at = aside.At(static_cast<int>(bared.x * 2), static_cast<int>(bared.y * 2));
+      EXPECT_THAT(std::vector(at, at + 4), testing::Each(testing::Gt(240)));
+      int beyond = 0;
+      for (size_t i = 3; i < ahead.bytes.size(); i += 4) {
+        beyond += aside.bytes[i] > ahead.bytes[i] + 2;
+      }
+      EXPECT_EQ(beyond, 0);
+    }
+  }
 }
 
 TEST_F(DrawingTest, ACameraDrawsIntoAPictureThatStaysWhenItTurnsAway) {

@@ -384,6 +384,17 @@ TEST(Routines, OfAMemberFunctionEndWithTheirObjectWhoeverRunsThem) {
   EXPECT_FALSE(run.running());
 }
 
+TEST(DelayedCalls, KeepTheirOrderInALongFrame) {
+  std::string called;
+  for (const auto& [seconds, name] :
+       {std::pair(0.03f, 'd'), {0.01f, 'a'}, {0.02f, 'c'}, {0.01f, 'b'}}) {
+    After(Seconds(seconds), {nullptr, [&called, name = name] { called += name; }});
+  }
+  World::Get().Frame(0);
+  World::Get().Frame(0.1f);
+  EXPECT_EQ(called, "abcd");
+}
+
 TEST(Transforms, KeepTheirPlaceInTheWorldUnderTurnedAndMirroredParents) {
   SceneObject& parent = SceneObject::Make("Parent");
   Transform& child = SceneObject::Make("Child").transform();

@@ -32,10 +32,14 @@ struct MenuByItself : testing::Test {
 
 TEST_F(MenuByItself, GoesOnTenSecondsAfterTheLastTapButNotFromTheSettings) {
   Play play("MainMenu");
-  for (const Target& what : {Target(kGrass), Target("Pimsy"), Target("Language")}) {
+  for (const Target& what : {Target(kGrass), Target("Pimsy")}) {
     ExpectToStay(play, 9);
     play.Tap(what);
   }
+  ExpectToStay(play, 9);
+  play.Tap("Language");
+  ExpectToStay(play, 30);
+  play.Tap("Language");  // closes the list
   ExpectToStay(play, 9);
   play.Tap("Settings");
   ExpectToStay(play, 30);

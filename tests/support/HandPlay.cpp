@@ -6,23 +6,15 @@ namespace Tavimor {
 
 namespace {
 
-constexpr float kPatience = 30;        // seconds for which a hand is waited for
-constexpr float kLongestPress = 4;     // seconds
-constexpr float kLongestCarry = 1.5f;  // a press that lasts longer stays or rubs at its end
-constexpr float kOff = 0.25f;          // a little, in tenths of the screen's height
+constexpr float kPatience = 30;  // seconds for which a hand is waited for
+constexpr float kOff = 0.25f;    // a little, in tenths of the screen's height
 constexpr int kMostGestures = 80;
 
 float Tenth() { return Screen::Size().y / 10; }
 
-int Frames(float seconds) { return static_cast<int>(seconds / Player::kFrame); }
-
-bool Presses(const Ref<SceneObject>& hand) {
-  return hand && (hand->Child("Ring")->activeInScene() || hand->Child("Palm")->activeInScene());
-}
-
 bool Carries(const std::vector<Vec2>& way) {
   return !way.empty() && Distance(way.front(), way.back()) > Tenth() &&
-         std::ssize(way) < Frames(kLongestCarry);
+         std::ssize(way) < FramesIn(kLongestCarry);
 }
 
 // From about where the other has ended, for things hang from the finger, and in its direction.
@@ -38,13 +30,6 @@ std::string Told(Vec2 screen) {
 }
 
 }  // namespace
-
-Ref<SceneObject> HandPlay::Hand() const {
-  for (const auto& hand : All("Hand")) {
-    if (hand->Child("Glove")) return hand;
-  }
-  return nullptr;
-}
 
 void HandPlay::DoAsTheHandDoes() {
   Gesture gesture;
@@ -65,7 +50,7 @@ void HandPlay::FollowTheHand(const std::function<bool()>& done,
 void HandPlay::FollowTheHand(const std::function<bool()>& done,
                              const std::function<bool()>& helpItself) {
   for (int gestures = 0; !testing::Test::HasFailure(); ++gestures) {
-    for (int i = 0; i < Frames(kPatience) && !done() && !HintShown(); ++i) Wait(kFrame);
+    for (int i = 0; i < FramesIn(kPatience) && !done() && !HintShown(); ++i) Wait(kFrame);
     if (done()) return;
     if (gestures == kMostGestures) return Trouble("the hand leads to no end");
     if (HintShown()) {
@@ -80,28 +65,6 @@ void HandPlay::FollowTheHand(const std::function<bool()>& done,
       return Trouble(Join("no hand comes after ", _copied, " gestures"));
     }
   }
-}
-
-HandPlay::Gesture HandPlay::Watch() {
-  const Ref<SceneObject> hand = Hand();
-  const auto seen = [&] { return hand && hand->activeInScene(); };
-  const auto tip = [&] { return ScreenPoint(Vec2(hand->transform().position())); };
-
-  // From the beginning of a press, unless the hand never lifts.
-  for (int i = 0; i < Frames(kLongestCarry) && Presses(hand); ++i) Wait(kFrame);
-  for (int i = 0; i < Frames(2) && seen() && !Presses(hand); ++i) Wait(kFrame);
-  if (!seen()) return {};
-
-  Picture("from");
-  Gesture gesture{tip()};  // one that only points asks for a tap
-  const Ref<SceneObject> meant = Fingers::ObjectAt(tip());
-  for (int i = 0; i < Frames(kLongestPress) && Presses(hand); ++i) {
-    gesture.push_back(tip());
-    Wait(kFrame);
-  }
-  Picture("to");
-  if (!seen() && Fingers::ObjectAt(gesture.front()) != meant) return {};  // both have gone
-  return gesture;
 }
 
 void HandPlay::Copy(const Gesture& gesture) {

@@ -24,12 +24,8 @@ class HandPlay : public RoomPlay {
   virtual bool Meddles(SceneObject&) { return false; }
 
  private:
-  using Gesture = std::vector<Vec2>;  // the fingertip in each frame of one press, in pixels
-
-  Ref<SceneObject> Hand() const;  // that is seen
-  Gesture Watch();                // empty if the hand goes away before it has shown one
   void Copy(const Gesture& gesture);
-  void Picture(const char* moment);
+  void Picture(const char* moment) override;
 
   int _copied = 0;
   Gesture _last;

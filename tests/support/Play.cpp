@@ -75,7 +75,62 @@ std::string CoverOf(SceneObject& patient) {
   return covered > 2 ? cover : "";
 }
 
+bool Presses(const Ref<SceneObject>& hand) {
+  return hand && (hand->Child("Ring")->activeInScene() || hand->Child("Palm")->activeInScene());
+}
+
 }  // namespace
+
+Ref<SceneObject> RoomPlay::Hand() const {
+  for (const auto& hand : All("Hand")) {
+    if (hand->Child("Glove")) return hand;
+  }
+  return nullptr;
+}
+
+RoomPlay::Gesture RoomPlay::Watch() {
+  const Ref<SceneObject> hand = Hand();
+  constexpr float kLongestPress = 4;  // seconds
+  const auto seen = [&] { return hand && hand->activeInScene(); };
+  const auto tip = [&] { return ScreenPoint(Vec2(hand->transform().position())); };
+
+  // From the beginning of a press, unless the hand never lifts.
+  for (int i = 0; i < FramesIn(kLongestCarry) && Presses(hand); ++i) Wait(kFrame);
+  for (int i = 0; i < FramesIn(2) && seen() && !Presses(hand); ++i) Wait(kFrame);
+  if (!seen()) return {};
+
+  Picture("from");
+  Gesture gesture{tip()};  // one that only points asks for a tap
+  const Ref<SceneObject> meant = Fingers::ObjectAt(tip());
+  for (int i = 0; i < FramesIn(kLongestPress) && Presses(hand); ++i) {
+    gesture.push_back(tip());
+    Wait(kFrame);
+  }
+  Picture("to");
+  if (!seen() && Fingers::ObjectAt(gesture.front()) != meant) return {};  // both have gone
+  return gesture;
+}
+
+void RoomPlay::TellTrouble(const std::string& what) {
+  const std::string first = testing::Test::HasFailure() ? "" : "\n" + WhatTheHandShows();
+  ADD_FAILURE() << what << first;
+}
+
+std::string RoomPlay::WhatTheHandShows() {
+  constexpr float kPatience = 15;
+  const auto tell = std::exchange(OnTrouble, [](const std::string&) {});
+  for (int i = 0; i < FramesIn(kPatience) && !HintShown(); ++i) Wait(kFrame);
+  const Gesture gesture = HintShown() ? Watch() : Gesture{};
+  OnTrouble = tell;
+  if (gesture.empty()) return "No hand shows what is to be done now.";
+  const auto at = [](Vec2 tip) {
+    const auto thing = Fingers::ObjectAt(tip);
+    return thing ? thing->Path() : "nothing";
+  };
+  const std::string from = at(gesture.front()), to = at(gesture.back());
+  return "The hand shows what is to be done now: " +
+         (from == to ? "touch " + from : "bring " + from + " to " + to);
+}
 
 void RoomPlay::AfterFrame() {
   const std::string scene = Scene::Active().name();

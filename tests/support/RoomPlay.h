@@ -19,6 +19,9 @@ inline int NumberFromEnvironment(const char* name, int usual) {
   return value ? std::atoi(value) : usual;
 }
 
+inline int FramesIn(float seconds) { return static_cast<int>(seconds / Player::kFrame); }
+constexpr float kLongestCarry = 1.5f;  // seconds; a hand that presses longer stays or rubs
+
 // Plays a room with a patient whom the hall has sent there. Other stored values are set before it.
 //
 //   RoomPlay play("XrayMRI", Character::Frog, Need::XRay);
@@ -29,7 +32,9 @@ class RoomPlay : public Play {
  public:
   explicit RoomPlay(const std::string& scene, Character who = Character::Cat,
                     Need need = Need::None)
-      : Play(Chosen(who, need, scene)), patient(EnumName(who)) {}
+      : Play(Chosen(who, need, scene)), patient(EnumName(who)) {
+    OnTrouble = [this](const std::string& what) { TellTrouble(what); };
+  }
 
   // Waits for the panel and touches its button; then waits for the next scene, if one is named.
   void LeaveByFinalPanel(const std::string& nextScene = "") {
@@ -79,7 +84,15 @@ class RoomPlay : public Play {
   // if anything lies over it then.
   void AfterFrame() override;
 
+  using Gesture = std::vector<Vec2>;    // the fingertip in each frame of one press, in pixels
+  Ref<SceneObject> Hand() const;        // that is seen
+  Gesture Watch();                      // empty if the hand goes away before it has shown one
+  virtual void Picture(const char*) {}  // at both ends of a gesture
+
  private:
+  void TellTrouble(const std::string& what);  // and, once, what would lead on
+  std::string WhatTheHandShows();
+
   static const std::string& Chosen(Character who, Need need, const std::string& scene) {
     if (who != Character::None) Store::SetText(CharacterSelector::_charactername, EnumName(who));
     if (need != Need::None) NeedController::SetSpecialNeed(who, need);

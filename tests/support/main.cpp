@@ -7,6 +7,7 @@
 #include "engine/base/ScratchStore.h"
 #include "engine/drawing/Drawing.h"
 #include "tests/support/Errors.h"
+#include "tests/support/HeldLog.h"
 
 // The libraries below the engine keep some memory until the process ends. What is freed is watched
 // until 16 MB more have been: the usual 256 MB take a third of a test's time.
@@ -29,6 +30,8 @@ int main(int argc, char** argv) {
 
   engine::Drawing::Get().SetUnseen();
   const engine::ScratchStore store;
-  testing::UnitTest::GetInstance()->listeners().Append(engine::NewErrorListener());
+  testing::TestEventListeners& listeners = testing::UnitTest::GetInstance()->listeners();
+  listeners.Append(engine::HoldLog());  // the last one is told first that a test has ended
+  listeners.Append(engine::NewErrorListener());
   return RUN_ALL_TESTS();
 }

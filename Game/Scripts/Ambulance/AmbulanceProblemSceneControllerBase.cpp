@@ -10,21 +10,8 @@ namespace {
 using Controller = AmbulanceProblemSceneControllerBase;
 constexpr float kCameraTime = 2;                      // seconds, of each move and zoom
 constexpr float kCloudView = 2.5f;                    // the camera's size
-constexpr float kSavour = 2, kPullBack = 1.5f;        // seconds with the cured patient, and away
 constexpr float kChews = 1.2f, kHasSwallowed = 2.1f;  // seconds of TakePill
 }  // namespace
-
-void Controller::OnCreated() {
-  // What the camera has when it is switched on is what it comes back to.
-  Transform& camera = _cameraModificator->transform();
-  const auto lens = _cameraModificator->Get<Camera>();
-  _place = camera.position();
-  _placeView = lens->size();
-  const float lowest = _place.y - _placeView + kJoyView;
-  const Vec2 joy = _joyCameraPoint->position();
-  camera.SetPosition({joy.x, std::max(joy.y, lowest), _place.z});
-  lens->SetSize(kJoyView);
-}
 
 void Controller::OnEnabled() {
   Hear(_treatmentPreparationPanel->PanelEndWorks, {this, &Controller::ActivateTreatmentPanel});
@@ -32,8 +19,6 @@ void Controller::OnEnabled() {
 }
 
 void Controller::OnStarted() {
-  _cameraModificator->transform().SetPosition(_place);
-  _cameraModificator->Get<Camera>()->SetSize(_placeView);
   Init();
   PlayStartAnimation();
 }
@@ -117,14 +102,9 @@ void Controller::AfterTreatment() {
   }
   const float untilJoy = _needTakePills ? kHasSwallowed : _untilJoy;
   AudioController::PlaySoundWithDelay(*this, "PatientJoi", untilJoy);
-  _treatmentPanel->Hide().OnDone({this, [this] { StartRoutine(StepBack()); }});
+  const auto stepBack = [this] { _cameraModificator->GlideToStart(kCameraTime); };
+  _treatmentPanel->Hide().OnDone({this, stepBack});
   After(RealSeconds(2), {this, [] { OnSwitchedScene(); }});
-}
-
-Routine Controller::StepBack() {
-  co_yield _cameraModificator->GlideToStart(kCameraTime);
-  co_yield Seconds(kSavour);
-  _cameraModificator->Glide(_place, _placeView, kPullBack);
 }
 
 void Controller::ActivatePatchOnCharacter() {

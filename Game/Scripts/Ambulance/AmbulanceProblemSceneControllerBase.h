@@ -8,17 +8,16 @@
 namespace Tavimor::Ambulance {
 
 // A treatment on the spot: the patient shows its mishap, the camera comes near, the child works
-// through two boards of steps, and the patient is well again. It rejoices near the camera, which
-// then shows the whole place, where the others are glad too.
+// through two boards of steps, and the patient is well again. While it rejoices the camera goes
+// back to the whole place, where the others are glad too.
 class AmbulanceProblemSceneControllerBase : public Component {
-  SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _joyCameraPoint,
-        _cloudProblem, _saver, _problemAnimation, _sittingProblemAnimation, _finalAnimation,
-        _treatmentPanel, _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
+  SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
+        _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
+        _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
         _moveAfterTreatment, _untilJoy, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
 
  public:
   static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
-  static constexpr float kJoyView = 3;       // when the patient has been cured
   static inline Event<> OnSwitchedScene;     // the play is over
 
   virtual void ActivatePatchOnCharacter();
@@ -26,7 +25,6 @@ class AmbulanceProblemSceneControllerBase : public Component {
   void WaitActivateProblemAnimation(float delay) { StartRoutine(ShowProblemAfter(delay)); }
 
  protected:
-  void OnCreated() override;
   void OnEnabled() override;
   void OnStarted() override;
 
@@ -43,15 +41,11 @@ class AmbulanceProblemSceneControllerBase : public Component {
   Routine ShowProblem();
   Routine ShowProblemAfter(float delay);
   Routine ComeNear();
-  Routine StepBack();
   void ActivateTreatmentPanel();
   void Activate(Ref<TreatmentPanel> panel);
   void MoveCamera(const Transform& point);
 
   Ref<Transform> _startCameraPoint;  // looked at while the cloud is shown
-  Ref<Transform> _joyCameraPoint;    // looked at when the patient has been cured
-  Vec3 _place{0};                    // the camera's, at first and at last
-  float _placeView = 5;
   Ref<CloudProblem> _cloudProblem;
   Ref<SaverAmbulanceChildScene> _saver;
   AnimatorParameters _problemAnimation = AnimatorParameters::None;         // the opening, if any

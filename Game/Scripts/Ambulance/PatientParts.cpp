@@ -38,9 +38,8 @@ void WornHere::OnCreated() {
 // --- LargeFromAfar ---
 
 void LargeFromAfar::OnLateFrame() {
-  using Treatment = AmbulanceProblemSceneControllerBase;
-  const float away = (Camera::Main()->size() - Treatment::kStepsView) /
-                     (Treatment::kJoyView - Treatment::kStepsView);
+  constexpr float kNearView = AmbulanceProblemSceneControllerBase::kStepsView, kFarView = 3;
+  const float away = (Camera::Main()->size() - kNearView) / (kFarView - kNearView);
   transform().SetLocalScale(_ownScale * std::lerp(1.0f, _factor, std::clamp(away, 0.0f, 1.0f)));
 }
 

@@ -83,6 +83,11 @@ void SceneSwitcherAmbulance::StopWaiting() {
 
 // --- BackgroundCharacters ---
 
+void BackgroundCharacters::OnStarted() {
+  Gather();
+  StartRoutine(PlayOneByOne());
+}
+
 void BackgroundCharacters::Gather() {
   const Character patient = _saver->SelectedCharacter().characterType;
   if (_characters.empty()) {
@@ -108,17 +113,27 @@ void BackgroundCharacters::Gather() {
   for (size_t i = 0; i < _characters.size(); ++i) Feel(i);
 }
 
+Routine BackgroundCharacters::PlayOneByOne() {
+  for (size_t i = 0; i < _characters.size(); ++i) {
+    co_yield Seconds(Random::Range(0.5f, 1.0f));
+    _characters[i]
+        ->Get<CharacterAnimatorController>()
+        ->SetAnimation(_animation)
+        .OnComplete({this, [this, i] { Feel(i); }});
+  }
+}
+
 void BackgroundCharacters::Feel(size_t number) {
-  const auto patient = _characters[number]->Get<CharacterAnimatorController>();
   const auto cycle = _pointCharacter[number]->Get<AnimationCycle>();
-  if (!cycle) return void(patient->SetAnimation(_animation));
-  cycle->SetCharacter(patient);
+  cycle->SetCharacter(_characters[number]->Get<CharacterAnimatorController>());
   cycle->StartCycle();
 }
 
 void BackgroundCharacters::BeGlad() {
+  _isCured = true;
   for (size_t i = 0; i < _characters.size(); ++i) {
-    if (const auto cycle = _pointCharacter[i]->Get<AnimationCycle>()) cycle->ResetAnimation();
+    if (_away.contains(i)) Fade(i, 1);
+    _pointCharacter[i]->Get<AnimationCycle>()->ResetAnimation();
     _characters[i]->Get<PatientFace>()->BeGlad();
     const auto patient = _characters[i]->Get<CharacterAnimatorController>();
     const bool sits = EnumName(patient->parameter()).starts_with("Sitting");
@@ -127,36 +142,45 @@ void BackgroundCharacters::BeGlad() {
   }
 }
 
+void BackgroundCharacters::Fade(size_t number, float opacity) {
+  FadeSprites(_characters[number]->GetAllInChildren<SpriteRenderer>(Inactive::Include), opacity,
+              0.3f);
+}
+
 namespace {
+
 Box AreaOf(const Transform& thing) {
   if (const auto sprite = thing.Get<SpriteRenderer>()) return sprite->bounds();
   const auto corners = dynamic_cast<const RectTransform&>(thing).WorldCorners();
   return {corners[0], corners[2]};
 }
+
+// From its feet to the top of its head, which is its widest part.
+Box AreaOf(const CharacterIdentifier& figure) {
+  const Box head = Pose::Find(figure.object(), "Head")->Get<SpriteRenderer>()->bounds();
+  return {{head.min.x, figure.transform().position().y}, head.max};
+}
+
 }  // namespace
 
 void BackgroundCharacters::OnLateFrame() {
-  constexpr float kFace = 0.35f, kFree = 0.6f;  // of a head's size, to each side of its middle
+  if (_isCured) return;
   for (size_t i = 0; i < _characters.size(); ++i) {
-    const Box head = Pose::Find(_characters[i]->object(), "Head")->Get<SpriteRenderer>()->bounds();
-    const Vec2 reach = head.size() * (_away.contains(i) ? kFree : kFace);
-    const bool isSeen = IsSeen({head.center() - reach, head.center() + reach});
-    if (isSeen != _away.contains(i)) continue;
-    isSeen ? void(_away.erase(i)) : void(_away.insert(i));
-    FadeSprites(_characters[i]->GetAllInChildren<SpriteRenderer>(Inactive::Include), isSeen ? 1 : 0,
-                0.3f);
+    if (!IsWhole(*_characters[i]) && _away.insert(i).second) Fade(i, 0);
   }
 }
 
-bool BackgroundCharacters::IsSeen(Box face) const {
+bool BackgroundCharacters::IsWhole(const CharacterIdentifier& figure) const {
   constexpr float kHasCome = 0.1f;  // units; what is smaller is still hidden
-  const Box view = Camera::Main()->view();
+  const Box body = AreaOf(figure), view = Camera::Main()->view();
   const auto covers = [&](const auto& thing) {
     const Box area = AreaOf(*thing);
-    return area.size().x > kHasCome && area.Overlaps(face);
+    return area.size().x > kHasCome && area.Overlaps(body);
   };
-  const float middle = face.center().x;  // half of it may have left the view sideways
-  return view.Contains({middle, face.min.y}) && view.Contains({middle, face.max.y}) &&
+  const Box patient = AreaOf(_saver->SelectedCharacter());
+  const Vec2 ear(0.2f * patient.size().x, 0);
+  return view.Contains(body.min) && view.Contains(body.max) &&
+         !Box{patient.min + ear, patient.max - ear}.Overlaps(body) &&
          std::ranges::none_of(_foreground, covers);
 }
 

@@ -47,29 +47,32 @@ class SceneSwitcherAmbulance : public Component {
 };
 
 // Those who wait on the place's other spots, or any others where nobody is known. None of them
-// looks like the patient. They smile and wave when it is cured. Whose face is covered, by the
-// thought, a board or a button, or cut off by the view's edge, steps out of the picture until there
-// is room again.
+// looks like the patient. One after the other they greet it, and when it is cured they smile and
+// wave. Who isn't seen as a whole, as the patient, its thought or a board covers it or the view's
+// edge cuts it off, steps out of the picture until the cure.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation,
         _foreground)
 
  protected:
-  void OnStarted() override { Gather(); }
+  void OnStarted() override;
   void OnLateFrame() override;
 
  private:
   void Gather();
+  Routine PlayOneByOne();
   void Feel(size_t number);  // it shows what hurts it
   void BeGlad();
-  bool IsSeen(Box face) const;
+  void Fade(size_t number, float opacity);
+  bool IsWhole(const CharacterIdentifier& figure) const;
 
   Ref<SaverAmbulanceChildScene> _saver;
   std::vector<Ref<Transform>> _foreground;            // what may cover them
   std::set<size_t> _away;                             // who has stepped out, by number
+  bool _isCured = false;                              // the patient
   std::vector<Ref<Transform>> _pointCharacter;        // the spots, each named as its treatment
   std::vector<Ref<CharacterIdentifier>> _characters;  // all below it if none are named
-  AnimatorParameters _animation = AnimatorParameters::Idle;  // where a spot has no AnimationCycle
+  AnimatorParameters _animation = AnimatorParameters::Idle;  // how they greet
 };
 
 // Shows one of the patient's own pictures, as "Leg" or "Sleeve", in the sprite beside it.

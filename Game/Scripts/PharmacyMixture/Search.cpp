@@ -24,6 +24,15 @@ void CloudOnCharacter::ZoomToCupboard() {
   ScaleTo(transform(), 0, 1).OnDone(SwitchOff(*this));
 }
 
+// --- Reminder ---
+
+void Reminder::OnEnabled() {
+  Hear(CloudOnCharacter::ClickOnCloud,
+       {this, [this] { ScaleTo(transform(), 1, 1).Eased(Ease::OutBack); }});
+  Hear(MixtureToFind::MixtureFound,
+       {this, [this](MixtureToFind&) { ScaleTo(transform(), 0, 0.5f); }});
+}
+
 // --- FadeDoor ---
 
 void FadeDoor::OnEnabled() {

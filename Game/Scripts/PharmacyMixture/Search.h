@@ -28,6 +28,14 @@ class CloudOnCharacter : public Component {
   DelayHandle _thinking;
 };
 
+// The wanted mixture in a corner, from when the patient leaves the view until it has been found.
+class Reminder : public Component {
+  SCENE(Reminder, Component)
+
+ private:
+  void OnEnabled() override;
+};
+
 // The cupboard's doors, gone during the search.
 class FadeDoor : public Component {
   SCENE(FadeDoor, Component, _spriteRenderer)

@@ -89,6 +89,7 @@ void MixtureToFind::Activate() {
   SetCanClick(true);
   Get<Collider>()->SetEnabled(true);
   _scalingTween = PulseTo(transform(), 2.2f, 0.5f);
+  ScaleTo(_spriteRenderer->transform(), 1, 0.5f);  // it was as small as the others
 }
 
 void MixtureToFind::OnPointerClick(PointerEvent&) {

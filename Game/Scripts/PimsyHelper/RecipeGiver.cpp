@@ -14,7 +14,11 @@ void PimsyRecipe::MoveToTarget(Vec3 target, Action<> arrived) {
 }
 
 void UIDirectionPanel::ShowPanel(Recipe recipe) {
-  ScaleTo(transform(), 1, 0.3f).Eased(Ease::OutBack);
+  ScaleTo(transform(), 1, 1).Eased(Ease::InOutElastic);
+  ShowPicture(recipe);
+}
+
+void UIDirectionPanel::ShowPicture(Recipe recipe) {
   const std::map<Recipe, Ref<SceneObject>> pictures{
       {Recipe::Pill, pill},
       {Recipe::Mixture, mixture},
@@ -31,21 +35,29 @@ void RecipeGiver::OnEnabled() {
   Hear(DirectionPharmacy::OnMakeRecipe, {this, &RecipeGiver::StartPimsyMove});
 }
 
-void RecipeGiver::OnStarted() { _startPositionPimsy = _pimsyRecipe->transform().position(); }
+void RecipeGiver::OnStarted() {
+  _directionPanelCanvas->SetCamera(Camera::Main());
+  _startPositionPimsy = _pimsyRecipe->transform().position();
+}
 
 void RecipeGiver::StartPimsyMove(Recipe recipe) {
   _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
                                                      _directionPanel->ShowPanel(recipe);
-                                                     StartRoutine(HoldSheetOut());
+                                                     StartRoutine(SetResipeToPimsy(recipe));
                                                    }});
 }
 
-Routine RecipeGiver::HoldSheetOut() {
+Routine RecipeGiver::SetResipeToPimsy(Recipe recipe) {
+  Transform& sheet = _directionPanel->transform();
+  co_yield Seconds(0.4f);
+  MoveTo(sheet, _pimsyHand->position(), 1);
+  co_yield ScaleTo(sheet, 0.8f, 0.5f);
   AudioController::PlaySound("PuttingASheet");
-  co_yield Seconds(1.4f);
-  SceneSwitcher::FinishScene();
-  co_yield Seconds(0.6f);
+  co_yield ScaleTo(sheet, 0, 0.5f);
+  _resipeInPimsyHand->ShowPicture(recipe);
+  _resipeInPimsyHand->object().SetActive(true);
   _pimsyRecipe->MoveToTarget(_startPositionPimsy);
+  SceneSwitcher::FinishScene();
 }
 
 }  // namespace Tavimor

@@ -15,22 +15,24 @@ class PimsyRecipe : public WalkingCat {
   float speed = 1;  // units a second
 };
 
-// The sheet that shows where the patient goes next.
+// A sheet that shows where the patient goes next.
 class UIDirectionPanel : public Component {
   SCENE(UIDirectionPanel, Component, pill, mixture, drops, _ointment, _traumatologist, _masseur)
 
  public:
-  void ShowPanel(Recipe recipe);
+  void ShowPanel(Recipe recipe);  // pops up
+  void ShowPicture(Recipe recipe);
 
  private:
   Ref<SceneObject> pill, mixture, drops, _ointment, _traumatologist, _masseur;
 };
 
-// The end of a room that hands its patient on: the cat comes to the desk and gets the sheet into
-// both paws. It holds it out for the child to look at, and carries it off as the room is left. The
-// template UI/RecipeGiver has all of it.
+// The end of a room that hands its patient on: the cat comes to the desk, the sheet pops up and
+// flies into its paws, and it carries that off before it, for the child to look at. The template
+// UI/RecipeGiver has all of it.
 class RecipeGiver : public Component {
-  SCENE(RecipeGiver, Component, _pimsyRecipe, _directionPanel, _target)
+  SCENE(RecipeGiver, Component, _pimsyRecipe, _pimsyHand, _resipeInPimsyHand, _directionPanel,
+        _target, _directionPanelCanvas)
 
  protected:
   void OnEnabled() override;
@@ -38,11 +40,14 @@ class RecipeGiver : public Component {
 
  private:
   void StartPimsyMove(Recipe recipe);
-  Routine HoldSheetOut();
+  Routine SetResipeToPimsy(Recipe recipe);
 
   Ref<PimsyRecipe> _pimsyRecipe;
-  Ref<UIDirectionPanel> _directionPanel;  // in the cat's paws
-  Ref<Transform> _target;                 // where the cat stops
+  Ref<Transform> _pimsyHand;                 // where the sheet flies to
+  Ref<UIDirectionPanel> _resipeInPimsyHand;  // the sheet that the cat carries off
+  Ref<UIDirectionPanel> _directionPanel;
+  Ref<Transform> _target;  // where the cat stops
+  Ref<Canvas> _directionPanelCanvas;
   Vec3 _startPositionPimsy{0};
 };
 

@@ -51,6 +51,21 @@ void PanelCloses::OnSelectedItem(Ref<ClothesItem> item) {
   if (_currentItem) _currentItem->Show();
 }
 
+void PanelCloses::OnBeginDrag(PointerEvent& event) {
+  const Vec2 way = glm::abs(event.position - event.pressPosition);
+  const bool isPull = event.pressedBy && way.x > way.y;
+  _pulled = isPull ? event.pressedBy->Get<ClothesItem>() : nullptr;
+  Get<ScrollView>()->SetVertical(!_pulled);
+}
+
+void PanelCloses::OnDrag(PointerEvent& event) {
+  const auto corners = dynamic_cast<const RectTransform&>(transform()).WorldCorners();
+  const float finger = event.world().x;
+  if (!_pulled || (finger > corners[0].x && finger < corners[2].x)) return;
+  const Ref<ClothesItem> item = std::exchange(_pulled, nullptr);
+  if (item != _currentItem) item->OnClickButton();
+}
+
 void InitController::OnCreated() {
   const Character patient = CharacterSelector::GetCharacterStatic();
   for (const auto& set : _clothingSets) {

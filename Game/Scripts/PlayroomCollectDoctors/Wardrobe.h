@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/PlayroomCollectDoctors/SetClothes.h"
 #include "engine/interface/Canvas.h"
+#include "engine/interface/Layout.h"
 #include "engine/scene/RecordRef.h"
 
 // The panels from which the child chooses clothes, and their tabs.
@@ -43,8 +44,9 @@ class ClothesItem : public Component {
   std::shared_ptr<Picture> _worn, _spriteHand;
 };
 
-// All clothes of one kind; it marks the one that is worn. The photo puts it away.
-class PanelCloses : public Component {
+// All clothes of one kind; it marks the one that is worn. What is pulled out of it sideways, as to
+// carry it to the patient, is put on. The photo puts it away.
+class PanelCloses : public Component, public IBeginDrag, public IDrag {
   SCENE(PanelCloses, Component, _typeClothes, _content)
 
  public:
@@ -54,11 +56,14 @@ class PanelCloses : public Component {
  private:
   void OnEnabled() override;
   void OnSelectedItem(Ref<ClothesItem> item);
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
   void PutAway() { object().SetActive(false); }
 
   TypeClothes _typeClothes = TypeClothes::Robe;
   Ref<SceneObject> _content;
   Ref<ClothesItem> _currentItem;
+  Ref<ClothesItem> _pulled;  // sideways, and still above the panel
 };
 
 // Fills the panels with the clothes for the patient on stage.

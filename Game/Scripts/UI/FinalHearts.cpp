@@ -65,19 +65,10 @@ namespace {
 constexpr float kHeart = 0.7f;  // half the width of the largest, where the panel has its own size
 
 // How the patient rejoices, and what has been healed, is the child's reward too.
-bool Covers(Vec2 heart, float radius, const PatientFace& patient) {
+float DistanceTo(const PatientFace& patient, Vec2 heart) {
   const Vec2 stands = patient.transform().position();
   const float size = patient.transform().worldScale().x;
-  const Vec2 nearest = glm::clamp(heart, stands - Vec2(size, 0), stands + Vec2(size, 4 * size));
-  return Distance(heart, nearest) < radius;
-}
-
-Ref<PatientFace> NearestTo(Vec2 place, const std::vector<Ref<PatientFace>>& patients) {
-  const auto distance = [place](const Ref<PatientFace>& patient) {
-    const Vec2 middle(0, 2 * patient->transform().worldScale().x);
-    return Distance(place, Vec2(patient->transform().position()) + middle);
-  };
-  return patients.empty() ? nullptr : std::ranges::min(patients, {}, distance);
+  return Distance(heart, glm::clamp(heart, stands - Vec2(size, 0), stands + Vec2(size, 4 * size)));
 }
 
 }  // namespace
@@ -86,21 +77,23 @@ Vec2 FinalHeartsPanel::GetPosition(const std::vector<Vec2>& taken) const {
   const Vec3 from = _leftDownPoint->position(), to = _rightTopPoint->position();
   const float radius = kHeart * transform().worldScale().x;
   const auto patients = FindAllInScenes<PatientFace>();
-  const auto theirs = NearestTo(Vec2(from + to) / 2.0f, patients);
-  const auto isFree = [&](Vec2 place) {
-    return NearestTo(place, patients) == theirs &&
-           std::ranges::none_of(taken,
-                                [&](Vec2 heart) { return Distance(place, heart) < 2 * radius; }) &&
-           std::ranges::none_of(patients,
-                                [&](auto& patient) { return Covers(place, radius, *patient); });
+  const auto room = [&](Vec2 place) {  // from 1 on it covers nothing
+    float least = 1;
+    for (const Vec2 heart : taken) least = std::min(least, Distance(place, heart) / (2 * radius));
+    for (const auto& each : patients) least = std::min(least, DistanceTo(*each, place) / radius);
+    return least;
   };
-  Vec2 place;
-  for (int attempt = 0; attempt < 300; ++attempt) {
-    place.x = Random::Range(from.x, to.x);
-    place.y = Random::Range(from.y, to.y);
-    if (isFree(place)) break;
+  Vec2 best;
+  float most = -1;
+  for (int attempt = 0; attempt < 300 && most < 1; ++attempt) {
+    const float x = Random::Range(from.x, to.x);
+    const Vec2 place(x, Random::Range(from.y, to.y));
+    if (const float here = room(place); here > most) {
+      best = place;
+      most = here;
+    }
   }
-  return place;
+  return best;
 }
 
 void FinalHeartsPanel::HeartHide() {

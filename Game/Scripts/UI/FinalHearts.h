@@ -44,7 +44,7 @@ class FinalHeartsPanel : public Component {
   void HeartHide();
 
   std::vector<Ref<FinalHeart>> _hearts;
-  // Between them the hearts appear, around the patient in the middle and beside each other.
+  // Between them the hearts appear, beside the patients and each other.
   Ref<Transform> _leftDownPoint, _rightTopPoint;
   int _countHeart = 0;  // that have not popped yet
 };

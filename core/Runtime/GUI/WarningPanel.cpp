@@ -80,14 +80,8 @@ WarningPanel& WarningPanel::ShowUpdateApplication() {
       .OnAccept({&panel, &WarningPanel::OnAcceptUpdate}, false);
 }
 
-WarningPanel& WarningPanel::ShowCannotSave() {
-  return Show(BuiltInText(
-                  "Игра не может ничего сохранить. Возможно, диск заполнен или закрыт для записи: ",
-                  "The game can't save anything. The disk may be full, or locked: ") +
-                  Folders::Persistent(),
-              false)
-      .SetTitle(BuiltInText("Для родителей", "For parents"))
-      .OnAccept();
+WarningPanel& WarningPanel::ShowForParents(const std::string& message) {
+  return Show(message, false).SetTitle(BuiltInText("Для родителей", "For parents")).OnAccept();
 }
 
 void WarningPanel::OnAcceptUpdate() {

@@ -36,7 +36,7 @@ class WarningPanel : public Component, public IOrderedView, public IPointerClick
   static WarningPanel& ShowPleaseWait(bool layer_above_fade = true, bool externalLink = true);
   static WarningPanel& ShowNoConnection(bool layer_above_fade = true, bool isOrderedView = true);
   static WarningPanel& ShowUpdateApplication();
-  static WarningPanel& ShowCannotSave();
+  static WarningPanel& ShowForParents(const std::string& message);
   static void Hide();  // closes the current one
 
   WarningPanel& SetTitle(const std::string& message);

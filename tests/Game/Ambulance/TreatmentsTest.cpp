@@ -34,17 +34,17 @@ Box BodyOf(const Component& figure) {
   return {glm::min(body.min, head.min), glm::max(body.max, head.max)};
 }
 
-// Large in the view, among hearts that are its own, while the others are glad with it.
-void ExpectJoyNearby(const CharacterIdentifier& cured) {
+// Among hearts that cover nobody, while the others are glad with it.
+void ExpectJoy(const CharacterIdentifier& cured) {
   const Box body = BodyOf(cured);
   const Box view = Camera::Main()->view();
-  EXPECT_GT(body.size().y, 0.4f * view.size().y);
   EXPECT_TRUE(view.Contains(body.min) && view.Contains(body.max));
   for (const auto& heart : FindAllInScenes<FinalHeart>()) {
     const Vec2 place = heart->transform().position();
+    EXPECT_TRUE(view.Contains(place));
     for (const auto& other : FindAllInScenes<CharacterIdentifier>()) {
-      EXPECT_LE(Distance(place, body.center()), Distance(place, BodyOf(*other).center()) + 0.5f)
-          << other->name();
+      if (other->name() == cured.name()) continue;  // it may be on its way
+      EXPECT_FALSE(BodyOf(*other).Contains(place)) << other->name();
     }
   }
   for (const auto& face : FindAllInScenes<PatientFace>()) {
@@ -86,10 +86,11 @@ TEST_P(Treatments, CureThePatientOfTheirSpot) {
     EXPECT_EQ(spot.IsNeedTreatment, spot.TargetScene != scene) << spot.TargetScene;
   }
   const auto& cured = play.The<CharacterIdentifier>("Patients/" + patient);
-  play.Wait(1.2f);
-  ExpectJoyNearby(cured);
+  play.Wait(0.6f);
+  EXPECT_FLOAT_EQ(Camera::Main()->size(), 5);  // where it began, and before the hearts are large
+  play.Wait(0.6f);
+  ExpectJoy(cured);
   play.Wait(3);
-  EXPECT_FLOAT_EQ(Camera::Main()->size(), 5);
   ExpectFreeGround(cured);
   play.Wait(1.6f);
   EXPECT_EQ(Scene::Active().name(), scene);
@@ -212,33 +213,58 @@ TEST(Treatment, WhoWaitsStaysOnItsSpotMeanwhile) {
   }
 }
 
-TEST(Treatment, NobodyWhoWaitsIsHalfHidden) {
-  // By the thought, by the button, and by the board.
-  for (const char* scene : {"DormitoryAreaAbrasion", "BeachPoisoning", "ShoppingMallPoisoning"}) {
-    SCOPED_TRACE(scene);
-    Visit play(scene);
-    const auto waiting = play.Thing("Visitors").GetAllInChildren<CharacterIdentifier>();
-    const auto seen = [&] {
-      return std::ranges::count_if(waiting, [&](const auto& who) {
-        const auto head = Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>();
-        if (head->tint().a < 0.5f) return false;
-        for (const char* thing : {"PauseButton", "Cloud", "Preparation", "Treatment"}) {
-          if (!play.Has(thing)) continue;
-          EXPECT_FALSE(play.ScreenArea(thing).Contains(play.ScreenPoint(head->bounds().center())))
-              << thing;
-        }
-        return true;
-      });
-    };
-    play.Wait(0.5f);
-    EXPECT_EQ(seen(), std::ssize(waiting));
-    for (const float seconds : {3.0f, 5.0f}) {
-      play.Wait(seconds);
-      EXPECT_LT(seen(), std::ssize(waiting));
+TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
+  Visit play(GetParam());
+  const auto waiting = play.Thing("Visitors").GetAllInChildren<CharacterIdentifier>();
+  const auto seen = [&] {
+    return std::ranges::count_if(waiting, [&](const auto& who) {
+      return Pose::Find(who->object(), "Head")->template Get<SpriteRenderer>()->tint().a > 0;
+    });
+  };
+  const auto expectWhole = [&] {
+    const Box screen{Vec2(0), Screen::Size()};
+    for (const auto& who : waiting) {
+      const Box body = play.ScreenArea(who->name() + "/Head");
+      if (play.The<SpriteRenderer>(who->name() + "/Head").tint().a == 0) continue;
+      EXPECT_TRUE(screen.Contains(body.min) && screen.Contains(body.max)) << who->name();
+      for (const char* thing : {"PauseButton", "Preparation"}) {
+        EXPECT_FALSE(play.ScreenArea(thing).Overlaps(body)) << who->name() << " below " << thing;
+      }
     }
-    PlayThroughTreatment(play);
-    play.Wait(4.5f);  // until the whole place is in view again
-    EXPECT_EQ(seen(), std::ssize(waiting));
+  };
+  play.Wait(0.1f);
+  EXPECT_EQ(seen(), std::ssize(waiting));
+  play.WaitForHintAt(kTreatments.at(GetParam()).front());
+  expectWhole();
+  const auto without = seen();
+  const Vec3 horizon(0, 0.3f, 0);
+  EXPECT_LT(play.Thing("Scenery").transform().ToWorld(horizon).y,
+            Camera::Main()->view().max.y - 0.3f);
+
+  PlayThroughTreatment(play);
+  EXPECT_LE(without, seen());
+  play.Wait(1);  // until the whole place is in view again
+  EXPECT_EQ(seen(), std::ssize(waiting));
+}
+
+TEST(Treatment, FriendsGreetOneAfterTheOther) {
+  Visit play("DormitoryAreaBurn");
+  const auto friends = play.Thing("Visitors").GetAllInChildren<CharacterAnimatorController>();
+  ASSERT_EQ(friends.size(), 4u);
+  std::vector<double> began;
+  for (const auto& each : friends) {
+    each->OnChangeAnimation += {&Scene::Active(), [&](AnimatorParameters now) {
+                                  if (now == AnimatorParameters::Hello)
+                                    began.push_back(Time::Now());
+                                }};
+  }
+  const double start = Time::Now();
+  play.Wait(4.2f);
+  ASSERT_EQ(began.size(), friends.size());
+  for (size_t i = 0; i < began.size(); ++i) {
+    const double pause = began[i] - (i ? began[i - 1] : start);
+    EXPECT_GT(pause, 0.48f);
+    EXPECT_LT(pause, 1.04f);
   }
 }
 

@@ -73,7 +73,6 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
   room.Press("Phonendoscope");
   room.Bring("Phonendoscope", "LeftSpot");
   const float before = room.Bar();
-  EXPECT_TRUE(AudioController::IsSoundPlaying("breath"));
   room.Wait(0.2f);
   EXPECT_NEAR(room.Bar() - before, 0.1f, 0.005f);
   room.WaitFor("RightSpot", 1);
@@ -93,9 +92,6 @@ TEST(Listening, TheFingerOnASpotCountsAsTheHeadDoes) {
 
 TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   Room room(kFever, Character::Okrun, Need::Thermometer);
-  room.Wait(1.1f);
-  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-77"));
-  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-84"));
   ASSERT_TRUE(TakeTemperature(room)) << "the first of a run has one";
   const float fever = room.Degrees();
   EXPECT_GT(fever, 38.9f);

@@ -36,7 +36,9 @@ TEST_P(Pharmacies, CureWhoNeedsTheirMedicine) {
   const bool needsIt = patient != Character::Frog;
   Random::Seed(static_cast<uint64_t>(patient));
   RoomPlay play(pharmacy.scene, patient, needsIt ? pharmacy.need : Need::XRay);
-  EXPECT_TRUE(play.The<PatientFace>(play.patient).LooksIll());
+  EXPECT_EQ(play.The<PatientFace>(play.patient).LooksIll(), !needsIt)
+      << "who only lacks its medicine smiles bravely";
+  EXPECT_TRUE(play.Has(play.patient + "/BrowsIll"));
   pharmacy.playThrough(play);
   play.Wait(0.5f);
   EXPECT_FALSE(play.The<PatientFace>(play.patient).LooksIll());

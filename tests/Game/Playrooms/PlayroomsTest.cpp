@@ -193,6 +193,22 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   EXPECT_EQ(robes[1]->Child("Flag")->transform().localScale().x, 0);
 }
 
+TEST(DressUp, ClothesCanBeCarriedToThePatient) {
+  RoomPlay play("PlayroomCollectDoctors");
+  play.WaitFor("Closet/Open");
+  const auto robes = play.Thing("Robes/Content").children();
+  const Vec2 below = play.MiddleOf(*robes[0]) - Vec2(0.3f, 3);
+  play.Drag(*robes[0], Target(below));  // that moves the list
+  EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "");
+  play.Wait(1);
+  const Vec2 inTheList = play.MiddleOf(*robes[1]);
+  for (int i = 0; i < 2; ++i) {  // what it wears already stays on
+    play.Drag(*robes[1], play.patient);
+    EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "Patients/Clothes/Surgeon/Robe");
+    EXPECT_EQ(play.MiddleOf(*robes[1]), inTheList);
+  }
+}
+
 TEST(DressUp, ClothesThatAreChosenOnTheWayInPuffWhereThePatientIs) {
   RoomPlay play("PlayroomCollectDoctors");
   play.Wait(0.8f);

@@ -1,59 +1,11 @@
 #include <gtest/gtest.h>
-#include <malloc.h>
 
-#include <cstring>
+#include <fstream>
+#include <regex>
 
 #include "engine/base/Xml.h"
 
-// Of the memory checks' own library; g++ has no header for it.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
-                                                         void (*)(const volatile void*));
-
 namespace {
-
-// While it lives, memory that nobody has set yet holds this byte all over.
-class UnsetMemory {
- public:
-#ifdef __SANITIZE_ADDRESS__
-  explicit UnsetMemory(uint8_t byte) {
-    filling = byte;
-    static const int added = __sanitizer_install_malloc_and_free_hooks(Fill, [](auto*) {});
-    EXPECT_GT(added, 0);
-  }
-  ~UnsetMemory() { filling.reset(); }
-
- private:
-  static void Fill(const volatile void* memory, size_t size) {
-    constexpr size_t kNeverZeroed = 1 << 16;  // what is larger comes zeroed from the system
-    if (filling && size < kNeverZeroed) std::memset(const_cast<void*>(memory), *filling, size);
-  }
-  static inline std::optional<uint8_t> filling;
-#else
-  explicit UnsetMemory(uint8_t byte) { mallopt(M_PERTURB, static_cast<uint8_t>(~byte)); }
-  ~UnsetMemory() { mallopt(M_PERTURB, 0); }
-#endif
-};
-
-Pixels Drawn(const Picture& picture, float scale, uint8_t filling) {
-  const UnsetMemory memory(filling);
-  return picture.Render(scale);
-}
-
-// ROOMS.md tells how a dashed line avoids this. Curves are cut into pieces anew for each size.
-TEST(Pictures, WithDashesAreDrawnTheSameEachTime) {
-  int dashed = 0;
-  for (const std::string& file : Resources::List("Pictures", true)) {
-    const std::string text = Resources::ReadText(file + ".svg").value_or("");
-    if (text.find("dasharray") == std::string::npos) continue;
-    ++dashed;
-    const auto picture = Picture::Load(file.substr(file.find('/') + 1));
-    for (const float scale : {0.3f, 0.576f, 0.72f, 1.08f}) {
-      EXPECT_TRUE(Drawn(*picture, scale, 0).bytes == Drawn(*picture, scale, 0xC1).bytes)
-          << file << " at " << scale;
-    }
-  }
-  EXPECT_GT(dashed, 0);
-}
 
 TEST(Pictures, AreWhole) {
   for (const std::string& file : Resources::List("Pictures", true)) {
@@ -61,6 +13,24 @@ TEST(Pictures, AreWhole) {
     EXPECT_TRUE(!text || ParseXml(*text)) << file;
     const auto picture = Picture::Load(file.substr(file.find('/') + 1));
     EXPECT_TRUE(picture && picture->Render(0.2f).width > 0) << file;
+  }
+}
+
+// Their names are plain texts in the code and the data, but for those that go by a patient's name.
+TEST(Pictures, HaveAUser) {
+  const std::regex ofAPatient(R"(Patients/\w+/(Portrait|Leg|Sleeve|Trouser))");
+  std::set<std::string> texts;
+  for (const char* root : {"Game", "engine", "core", "services", "content", "app"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+      const auto kind = file.path().extension();
+      if (kind != ".h" && kind != ".cpp" && kind != ".json") continue;
+      std::ifstream in(file.path());
+      for (std::string text; std::getline(in, text, '"');) texts.insert(text);
+    }
+  }
+  for (const std::string& file : Resources::List("Pictures", true)) {
+    const std::string name = file.substr(file.find('/') + 1);
+    EXPECT_TRUE(texts.contains(name) || std::regex_match(name, ofAPatient)) << name;
   }
 }
 

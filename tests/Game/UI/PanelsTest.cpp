@@ -78,19 +78,13 @@ TEST_F(Panels, OfHeartsEndWithTheLastOneEachTime) {
 TEST_F(Panels, WithARecipeHandThePatientOn) {
   SceneSwitcher::NextScene = Scenes::PharmacyMixture;
   DirectionPharmacy::OnMakeRecipe(Recipe::Mixture);
-  play.WaitFor("Pimsy/Sheet/Mixture");
-  EXPECT_FALSE(play.Has("Pimsy/Sheet/Drops"));
-  play.Wait(0.4f);
-  const Vec2 heldOut = play.PlaceOf("Pimsy/Sheet");
-  EXPECT_FLOAT_EQ(FindObject("Pimsy/Sheet")->transform().localScale().x, 1);
-  play.Wait(0.9f);
+  play.WaitFor("Sheet/Mixture");
+  EXPECT_FALSE(play.Has("Sheet/Drops"));
+  play.Wait(1.3f);
   EXPECT_EQ(_left, 0);
   play.Wait(0.2f);
   EXPECT_EQ(_left, 1);
-  play.Wait(0.4f);
-  EXPECT_EQ(play.PlaceOf("Pimsy/Sheet").x, heldOut.x);
-  play.Wait(0.5f);
-  EXPECT_LT(play.PlaceOf("Pimsy/Sheet").x, heldOut.x - 1);
+  EXPECT_TRUE(play.Has("Pimsy/Carried/Mixture"));
 }
 
 TEST_F(Panels, DoAsTheyWereToldLast) {

@@ -113,10 +113,15 @@ std::vector<Room> Rooms() {
 
 }  // namespace
 
-Steps StepsOf(const std::string& scene) {
+std::optional<Room> Room::Of(const std::string& scene) {
   for (const Room& room : Rooms()) {
-    if (room.scene == scene) return room.steps;
+    if (room.scene == scene) return room;
   }
+  return std::nullopt;
+}
+
+Steps StepsOf(const std::string& scene) {
+  if (const auto room = Room::Of(scene)) return room->steps;
   throw std::runtime_error("no steps are known for " + scene);
 }
 

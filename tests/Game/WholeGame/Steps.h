@@ -8,6 +8,8 @@ using Steps = std::function<void(RoomPlay&)>;
 
 // A row of the table in Steps.cpp, which has every scene with something to be done.
 struct Room {
+  static std::optional<Room> Of(const std::string& scene);
+
   std::string scene;
   Steps steps;  // what a child does, until the room leads on by itself or by its final panel
   // Those of them that no hand shows, in their order: a game of skill, or free play.

@@ -104,8 +104,9 @@ TEST(NeedController, KeepsAFewPatientsIll) {
   BarePlay play("Empty");
   Program::RunEntries(Program::Moment::AfterFirstScene);
   NeedController::CheckCountOfSettedNeeds();
-  EXPECT_GE(Ill().size(), 1u);
-  EXPECT_LE(Ill().size(), 3u);
+  const size_t wanted = Ill().size();
+  EXPECT_GE(wanted, 1u);
+  EXPECT_LE(wanted, 3u);
 
   std::vector<Character> all;
   for (const auto& row : NeedController::needsContainers()) {
@@ -114,8 +115,7 @@ TEST(NeedController, KeepsAFewPatientsIll) {
   }
   NeedController::CheckCountOfSettedNeeds();
   const auto left = Ill();
-  EXPECT_GE(left.size(), 2u);
-  EXPECT_LE(left.size(), 4u);
+  EXPECT_EQ(left.size(), wanted + 1);
   EXPECT_TRUE(std::equal(left.rbegin(), left.rend(), all.rbegin()));  // the last ones stay ill
 }
 

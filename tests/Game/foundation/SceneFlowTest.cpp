@@ -48,22 +48,26 @@ TEST(Start, GivesThePatientItsNeedAndRefusesUnknownNames) {
   EXPECT_EQ(NeedController::GetNeed(Character::Koala), Need::XRay);
 }
 
-TEST(MainMenu, LeadsToTheStoryUntilThatHasEndedOrWasLeftByItsHouse) {
+TEST(MainMenu, LeadsToTheStoryUntilThatHasEndedOrWasLeftInTheHospital) {
   const auto pressPlay = [](const char* next) {
     Play play("MainMenu");
     play.Wait(0.5f);
     play.Tap("Play");
     play.WaitForScene(next, 10);
+  };
+  const auto leave = [](const char* scene, const char* next) {
+    Play play(scene);
     play.Wait(1);
-    return play;
+    play.Tap("PauseButton");
+    play.Wait(0.5f);
+    play.Tap("Leave");
+    play.WaitForScene(next);
   };
   pressPlay("StreetCutScene");
   Play("HospitalHallCutScene").Wait(3);  // the window is closed in the middle
-  Play play = pressPlay("StreetCutScene");
-  play.Tap("PauseButton");
-  play.Wait(0.5f);
-  play.Tap("Leave");
-  play.WaitForScene("HospitalHallZeroFloor");
+  leave("StreetCutScene", "MainMenu");
+  pressPlay("StreetCutScene");
+  leave("HospitalHallCutScene", "HospitalHallZeroFloor");
   pressPlay("HospitalHallZeroFloor");
 }
 

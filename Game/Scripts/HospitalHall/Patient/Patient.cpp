@@ -43,8 +43,6 @@ bool Patient::IsFree() const {
          saved != HospitalPlace::Lift;
 }
 
-bool Patient::HasWalk() const { return character() < Character::Cat; }
-
 bool Patient::IsSeenIn(Box area) const {
   if (!live() || patientState().patientPlace() != PatientPosition::OnFloor) return false;
   const Vec2 point(transform().position());

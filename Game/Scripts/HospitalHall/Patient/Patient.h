@@ -12,7 +12,7 @@ class Door;
 // A patient of the hall. When a floor begins it comes from where it was left: out of the lift, out
 // of a door, or it waits in the row. The template Hall/Patients has them all.
 class Patient : public Component {
-  SCENE(Patient, Component, cloud, _cloudButton)
+  SCENE(Patient, Component, cloud, _cloudButton, _hasWalk)
 
  public:
   static constexpr float kWalkingSpeed = 4;  // units a second
@@ -23,7 +23,7 @@ class Patient : public Component {
   CharacterAnimatorController& animator() const { return _patientInputManager->animator(); }
   // Well, not being discharged, and neither on its way through a door nor in the lift.
   bool IsFree() const;
-  bool HasWalk() const;  // the others are moved as they stand
+  bool HasWalk() const { return _hasWalk; }  // the others are moved as they stand
   bool IsInTutorial() const { return _cloudButton && _cloudButton->isInTutorial(); }
   bool IsSeenIn(Box area) const;  // it, or what it thinks of, while it stands on the floor
 
@@ -71,6 +71,7 @@ class Patient : public Component {
   Routine WalkToReception();
 
   Maybe<PatientCloudButton> _cloudButton;
+  bool _hasWalk = false;
   Ref<PatientInputManager> _patientInputManager;
   RoutineHandle _entry;
   Footsteps _footsteps;

@@ -1,0 +1,90 @@
+#include "engine/drawing/Eyes.h"
+
+#include <map>
+
+#include "engine/base/Resources.h"
+#include "engine/drawing/Svg.h"
+
+namespace engine {
+namespace {
+
+// What is laid on shows only where there is something below it.
+void LayOn(Pixels& below, const Pixels& on, int right, int down) {
+  const int left = std::max(0, right), end = std::min(below.width, on.width + right);
+  for (int y = std::max(0, down); y < std::min(below.height, on.height + down); ++y) {
+    uint8_t* into = below.At(left, y);
+    const uint8_t* from = on.At(left - right, y - down);
+    for (int x = left; x < end; ++x, into += 4, from += 4) {
+      const int share = from[3];
+      if (share == 0 || into[3] == 0) continue;
+      for (int i = 0; i < 3; ++i) {
+        into[i] = static_cast<uint8_t>((from[i] * share + into[i] * (255 - share)) / 255);
+      }
+    }
+  }
+}
+
+}  // namespace
+
+class Eyes::Turned : public Picture {
+ public:
+  Turned(std::shared_ptr<Eyes> eyes, Vec2 way) : _eyes(std::move(eyes)), _way(way) {
+    _name = _eyes->_path;
+    _size = _eyes->_size;
+  }
+  bool sharpAtAnySize() const override { return true; }
+
+  Pixels Render(float scale) const override {
+    const Layers& layers = _eyes->Drawn(scale);
+    Pixels pixels = layers.white;
+    const auto lay = [&](const Pixels& layer, Vec2 way) {
+      LayOn(pixels, layer, static_cast<int>(std::lround(way.x)),
+            -static_cast<int>(std::lround(way.y)));
+    };
+    lay(layers.iris, _way * scale);
+    lay(layers.light, _way * scale / 2.0f);
+    return pixels;
+  }
+
+ private:
+  std::shared_ptr<Eyes> _eyes;
+  Vec2 _way;
+};
+
+std::shared_ptr<Eyes> Eyes::Of(const Picture& drawing) {
+  static std::map<std::string, std::weak_ptr<Eyes>> held;
+  auto& known = held[drawing.path()];
+  if (auto eyes = known.lock()) return eyes;
+  const auto made = std::make_shared<Eyes>();
+  made->_path = drawing.path();
+  made->_size = drawing.size();
+  known = made;
+  return made;
+}
+
+std::shared_ptr<Picture> Eyes::Looking(Vec2 way) {
+  return std::make_shared<Turned>(shared_from_this(), way);
+}
+
+const Eyes::Layers& Eyes::Drawn(float scale) {
+  const auto drawn = std::ranges::find(_layers, scale, &Layers::scale);
+  if (drawn != _layers.end()) return *drawn;
+
+  const std::string file = Resources::Find("Pictures/" + _path, {".svg"});
+  const std::string text = ReadFile(file).value_or("");
+  const int width = std::max(1, static_cast<int>(std::lround(_size.x * scale)));
+  const int height = std::max(1, static_cast<int>(std::lround(_size.y * scale)));
+  const auto only = [&](const char* style) {
+    const std::string styled =
+        Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
+    return DrawSvg(styled, width, height, file);
+  };
+  constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
+  if (_layers.size() == kMost) _layers.erase(_layers.begin());
+  return _layers.emplace_back(
+      Layers{scale, only(".iris, .light {visibility: hidden}"),
+             only("svg {visibility: hidden} .iris {visibility: visible}"),
+             only("svg {visibility: hidden} .light {visibility: visible}")});
+}
+
+}  // namespace engine

@@ -1,0 +1,126 @@
+#include "tests/Game/WholeGame/Stored.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/PictureFile.h"
+
+namespace Tavimor::WholeGame {
+
+namespace {
+
+const std::string kChanged = "build/changed/";
+const std::string kTake = "\nIf it is right so: scripts/take-over";
+
+// Of 255, by which a pixel may differ: half a step of what is stored, and what machines round.
+constexpr int kRounding = 24;
+
+// Leaves what can be taken over, or takes that away once all is as it was.
+void Leave(const std::string& file, const std::string& content) {
+  std::filesystem::create_directories(kChanged + "new");
+  if (content.empty()) {
+    std::filesystem::remove(kChanged + "new/" + file);
+    std::filesystem::remove(kChanged + file);
+  } else {
+    WriteFile(kChanged + "new/" + file, content);
+  }
+}
+
+// As a file, with 16 steps of each colour, which halves it.
+std::string Stored(Pixels picture) {
+  constexpr int kStep = 17;
+  for (uint8_t& byte : picture.bytes)
+    byte = static_cast<uint8_t>((byte + kStep / 2) / kStep * kStep);
+  return EncodePicture(std::move(picture), PictureFormat::Png);
+}
+
+bool SamePixel(const uint8_t* a, const uint8_t* b) {
+  for (int i = 0; i < 3; ++i) {
+    if (std::abs(a[i] - b[i]) > kRounding) return false;
+  }
+  return true;
+}
+
+// What differs, in pixels from the upper left; empty if nothing does.
+std::optional<Box> Difference(const Pixels& a, const Pixels& b) {
+  std::optional<Box> area;
+  for (int y = 0; y < a.height; ++y) {
+    for (int x = 0; x < a.width; ++x) {
+      if (SamePixel(a.At(x, y), b.At(x, y))) continue;
+      const Box pixel{Vec2(x, y), Vec2(x + 1, y + 1)};
+      if (!area) area = pixel;
+      area = {glm::min(area->min, pixel.min), glm::max(area->max, pixel.max)};
+    }
+  }
+  return area;
+}
+
+// The old picture to the left, the new one to the right, three times as large, with a frame around
+// what differs.
+Pixels SideBySide(const Pixels& before, const Pixels& now, Box area) {
+  constexpr int kTimes = 3, kGap = 6;
+  const int width = before.width * kTimes;
+  Pixels both(2 * width + kGap, before.height * kTimes);
+  std::ranges::fill(both.bytes, 255);
+  const Vec2 from = area.min * Vec2(kTimes) - Vec2(2), to = area.max * Vec2(kTimes) + Vec2(1);
+  for (int y = 0; y < both.height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const bool inside = x >= from.x && x <= to.x && y >= from.y && y <= to.y;
+      const bool within = x > from.x && x < to.x && y > from.y && y < to.y;
+      for (const auto& [picture, left] : {std::pair(&before, 0), {&now, width + kGap}}) {
+        static constexpr uint8_t kPink[] = {255, 0, 160, 255};
+        const uint8_t* pixel = picture->At(x / kTimes, y / kTimes);
+        std::copy_n(inside && !within ? kPink : pixel, 4, both.At(left + x, y));
+      }
+    }
+  }
+  return both;
+}
+
+}  // namespace
+
+Look Look::Now() {
+  const Pixels screen = Screenshot();
+  return {ScaledDown(screen, screen.width / kWidth), Camera::Main()->view()};
+}
+
+void Compare(const std::string& name, const Look& look) {
+  const std::string file = name + ".png";
+  const auto stored = ReadPicture(kStored + file);
+  if (!stored) {
+    Leave(file, Stored(look.picture));
+    ADD_FAILURE() << name << " has no stored picture yet" << kTake;
+    return;
+  }
+  const Pixels before = stored->Render(1);
+  const auto area = Difference(before, look.picture);
+  Leave(file, area ? Stored(look.picture) : "");
+  if (!area) return;
+  WritePicture(kChanged + file, SideBySide(before, look.picture, *area));
+  const Vec2 share = area->center() / Vec2(Look::kWidth, Look::kHeight);
+  const Vec2 place = look.view.min + look.view.size() * Vec2(share.x, 1 - share.y);
+  const auto rounded = [](float number) { return std::round(number * 10) / 10; };
+  ADD_FAILURE() << Join(name, " looks different around ", rounded(place.x), ",", rounded(place.y),
+                        ": see ", kChanged, file, kTake);
+}
+
+void Compare(const std::string& name, const Score& score) {
+  const std::string file = name + ".txt";
+  Score before;
+  std::istringstream stored(ReadFile(kStored + file).value_or(""));
+  for (std::string line; std::getline(stored, line);) before.push_back(line);
+  std::string now;
+  for (const std::string& line : score) now += line + "\n";
+  Leave(file, before == score ? "" : now);
+  if (before == score) return;
+
+  const auto [old, anew] = std::ranges::mismatch(before, score);
+  const auto told = [](const Score& all, auto line) {
+    return line == all.end() ? "nothing" : *line;
+  };
+  ADD_FAILURE() << name << " sounds different: where " << told(before, old) << " began, "
+                << told(score, anew) << " does, in line " << 1 + (anew - score.begin()) << " of "
+                << kChanged << "new/" << file << kTake;
+}
+
+}  // namespace Tavimor::WholeGame

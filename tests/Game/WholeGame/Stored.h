@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+
+namespace Tavimor::WholeGame {
+
+// How a scene looked and sounded when somebody last found it right, in small files below stored/.
+// What is no longer so fails the test, and is left in build/changed; scripts/take-over takes it.
+
+inline const std::string kStored = "tests/Game/WholeGame/stored/";
+
+// What the screen shows, in small.
+struct Look {
+  static constexpr int kWidth = 160, kHeight = 90;
+  static Look Now();  // the screen's size must be a multiple of that
+
+  Pixels picture;
+  Box view;  // of the scene
+};
+void Compare(const std::string& name, const Look& look);
+
+using Score = std::vector<std::string>;  // a line for each sound, as they begin
+void Compare(const std::string& name, const Score& score);
+
+}  // namespace Tavimor::WholeGame
