@@ -55,7 +55,7 @@ bool Attention::IsFree() { return !s_instance || !s_instance->_end; }
 
 float Attention::Untouched() { return s_instance ? s_instance->_untouched : 0; }
 
-void Attention::HandCame() {
+void Attention::Shown() {
   if (s_instance) s_instance->_quiet = 0;
 }
 

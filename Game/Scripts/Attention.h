@@ -28,7 +28,7 @@ class Attention : public Component {
   // hall's lock, and while a scene is being left, it never is. Who only speaks needs no turn.
   static bool IsQuiet(float seconds = kMoment);
   static float Untouched();  // seconds since the last touch
-  static void HandCame();    // of a room, which has one and shows one thing at a time
+  static void Shown();       // something is, without a turn: a room's hand, or the hall's row
 
  private:
   void OnCreated() override { s_instance = this; }

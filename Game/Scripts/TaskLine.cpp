@@ -43,7 +43,7 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 }  // namespace
 
 void TaskLine::HandCame() {
-  Attention::HandCame();
+  Attention::Shown();
   if (!instance) return;
   ++instance->_hands;
   instance->_still = 0;

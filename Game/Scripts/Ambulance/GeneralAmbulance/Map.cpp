@@ -82,7 +82,7 @@ Routine MapGuide::Welcome() {
   Lead(place, Get<ParametersPrompt>());
   if (Attention::Untouched() >= kWait) BringIntoView();
   co_yield Until([this] { return Extensions::IsVisible(*_goal) && Attention::IsQuiet(0); });
-  SayInstead(_line);
+  SayInstead(_voice);
 }
 
 Ref<BuyButton> MapGuide::NextPlace() const {
@@ -118,12 +118,14 @@ Routine MapGuide::Open(SceneProduct place) {
   Lead(*opened, Get<ParametersPrompt>());
   co_yield Seconds(1.2f);
   co_yield Until([] { return Attention::IsQuiet(0); });
-  SayInstead(_line);
+  SayInstead(_voice);
 }
 
 void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
   _goal = place ? &place->transform() : _hospital.get();
-  _line = !place ? "map-coins" : place->IsAwaited() ? "map-opened" : "map-choose";
+  _voice = "map-choose";
+  if (!place) _voice = "map-coins";
+  if (place && place->IsAwaited()) _voice = "map-opened";
   _how = how;
   _shown = nullptr;
 }
@@ -132,10 +134,10 @@ void MapGuide::OnFrame() {
   constexpr float kLeftAlone = 8;  // seconds
   if (!_goal) return;
   if (Extensions::IsVisible(*_goal)) {
-    TaskLine::Expect(_line);
+    TaskLine::Expect(_voice);
     return PointAt(_goal);
   }
-  TaskLine::Withdraw(_line);
+  TaskLine::Withdraw(_voice);
   const bool isToTheLeft = _goal->position().x < Camera::Main()->transform().position().x;
   PointAt(isToTheLeft ? _toTheLeft : _toTheRight);
   if (Attention::Untouched() >= kLeftAlone) BringIntoView();

@@ -87,7 +87,7 @@ class MapGuide : public Component, public IHavePrompt {
   RoutineHandle _welcome;
   Ref<ParametersPrompt> _how;
   Ref<Transform> _goal, _shown;  // the hand may show a signpost first
-  std::string _line;             // says what to do there
+  std::string _voice;            // says what to do there
 };
 
 // Keeps an interface element over a point of the map, wherever the camera is.

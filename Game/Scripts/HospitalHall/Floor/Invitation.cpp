@@ -10,7 +10,6 @@
 namespace Tavimor::HospitalHall {
 namespace {
 
-constexpr const char* kInvitation = "hall-help";
 constexpr const char* kFound = "YellowButtonFound";  // how often in a row, without help
 constexpr float kPointing = 5;                       // seconds
 
@@ -18,7 +17,7 @@ constexpr float kPointing = 5;                       // seconds
 
 void Invitation::Accept() {
   if (!s_instance) return;
-  const bool byItself = s_instance->_times == 0 || AudioController::IsSoundPlaying(kInvitation);
+  const bool byItself = s_instance->_times == 0 || AudioController::IsSoundPlaying("hall-help");
   Store::SetInt(kFound, byItself ? Store::GetInt(kFound) + 1 : 0);
 }
 
@@ -33,7 +32,7 @@ void Invitation::OnFrame() {
   if (!Attention::Ask(kPointing, {this, &Invitation::StopPointing})) return;
   PointAt(*patient);
   if (!speaks) return;
-  AudioController::PlayVoice(_times++ == 0 ? kInvitation : "yellow-button");
+  AudioController::PlayVoice(_times++ == 0 ? "hall-help" : "yellow-button");
   _ago = 0;
 }
 

@@ -18,6 +18,7 @@ bool CharacterBottomPanel::IsInFirstHint(Character patient) {
 }
 
 void CharacterBottomPanel::OnLateFrame() {
+  if (_isShow) Attention::Shown();
   const float x = Camera::Main()->transform().position().x;
   if (x != transform().position().x) PutAtX(transform(), x);
 }
@@ -30,7 +31,7 @@ Tween CharacterBottomPanel::MoveCameraTo(float y) {
 
 void CharacterBottomPanel::MoveTop() {
   if (std::exchange(_isShow, true)) return;
-  Attention::Take(Attention::kUntilGivenBack, {this, [] {}});
+  Attention::Interrupt();
   OnMoveUp();
   MoveCameraTo(transform().position().y / 2).OnDone({this, [this] {
                                                        OnCompleteMoveUp();
@@ -50,7 +51,6 @@ void CharacterBottomPanel::PointAtFirstPatient() {
 
 void CharacterBottomPanel::MoveBottom() {
   if (!std::exchange(_isShow, false)) return OnPanelIsBottom();
-  Attention::GiveBack(*this);
   StopShowPrompt();
   OnMoveBottom();
   MoveCameraTo(0).OnDone({this, [this] {
