@@ -19,7 +19,8 @@ set(build \"${PROJECT_BINARY_DIR}\")
 set(PROJECT_VERSION ${PROJECT_VERSION})")
 install(SCRIPT cmake/InstallTexts.cmake)
 install(FILES ${PROJECT_BINARY_DIR}/hospital.desktop DESTINATION share/applications)
-install(FILES ${PROJECT_BINARY_DIR}/hospital.metainfo.xml DESTINATION share/metainfo)
+install(FILES ${PROJECT_BINARY_DIR}/hospital.metainfo.xml
+        DESTINATION share/metainfo RENAME com.tavimor.hospital.metainfo.xml)
 install(FILES ${PROJECT_BINARY_DIR}/hospital.6.gz DESTINATION share/man/man6)
 install(FILES Game/Resources/Pictures/Icon.svg
         DESTINATION share/icons/hicolor/scalable/apps RENAME hospital.svg)

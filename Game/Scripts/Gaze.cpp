@@ -12,13 +12,12 @@ struct Sight {
   Ref<SceneObject> whole;  // who is held, or who speaks
 };
 
-Ref<SceneObject> held;  // what the finger was put on
-Ref<EyeCatcher> catcher;
-std::vector<Ref<Gaze>> guides;
+Ref<SceneObject> held;                  // what the finger was put on
+std::vector<Ref<EyeCatcher>> catchers;  // that are shown, the latest last
+std::vector<Ref<Gaze>> guides;          // with open eyes
 
-template <class Part>
-bool IsSeen(const Ref<Part>& part, const Camera& camera) {
-  return part && part->live() && camera.view().Contains(part->transform().position());
+bool IsSeen(const Component& part, const Camera& camera) {
+  return camera.view().Contains(part.transform().position());
 }
 
 std::optional<Sight> Look() {
@@ -29,14 +28,19 @@ std::optional<Sight> Look() {
     if (finger.phase == FingerPhase::Began) held = Fingers::ObjectAt(finger.position);
     return Sight{camera->ScreenToWorld(finger.position), held};
   }
-  if (IsSeen(catcher, *camera)) return Sight{catcher->transform().position(), nullptr};
   if (const auto speaker = PatientVoice::Speaker()) {
     const auto eyes = speaker->GetInChildren<Gaze>();
-    if (IsSeen(eyes, *camera)) return Sight{eyes->transform().position(), speaker};
+    if (eyes && IsSeen(*eyes, *camera)) return Sight{eyes->transform().position(), speaker};
   } else if (!guides.empty() &&
              AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny()) {
     for (const auto& guide : guides) {
-      if (IsSeen(guide, *camera)) return Sight{guide->transform().position(), guide->object()};
+      if (IsSeen(*guide, *camera)) return Sight{guide->transform().position(), guide->object()};
+    }
+  }
+  for (auto each = catchers.rbegin(); each != catchers.rend(); ++each) {
+    const EyeCatcher& catcher = **each;
+    if (!catcher.IsPausing() && IsSeen(catcher, *camera)) {
+      return Sight{catcher.transform().position(), nullptr};
     }
   }
   return std::nullopt;
@@ -68,13 +72,25 @@ bool IsIn(const SceneObject& part, const Ref<SceneObject>& whole) {
 
 }  // namespace
 
-void EyeCatcher::OnEnabled() { catcher = this; }
+void EyeCatcher::OnEnabled() {
+  catchers.push_back(this);
+  _since = Time::Now();
+}
+
+void EyeCatcher::OnDisabled() { std::erase(catchers, this); }
+
+bool EyeCatcher::IsPausing() const {
+  return _pause > 0 && std::fmod(Time::Now() - _since, 2 * _pause) >= _pause;
+}
 
 void Gaze::OnEnabled() {
   SpriteEffect::OnEnabled();
-  if (!_guides) return;
-  std::erase_if(guides, [this](const auto& guide) { return !guide || guide == this; });
-  guides.push_back(this);
+  if (_guides) guides.push_back(this);
+}
+
+void Gaze::OnDisabled() {
+  SpriteEffect::OnDisabled();
+  std::erase(guides, this);
 }
 
 // In units of the figure.
@@ -87,13 +103,13 @@ void Gaze::OnLateFrame() {
   constexpr float kLeast = 1.5f, kLong = 9;        // likewise
   constexpr float kInFront = 1.4f;                 // how far before the eyes all things are
   constexpr float kRest = 0.15f, kLater = 0.015f;  // seconds; for each unit that a thing is away
+  const auto& sight = Now();
   if (_glance < 1) {
     _glance = std::min(1.0f, _glance + Time::Delta() / _lasts);
     _way = Lerp(_from, _to, _glance * _glance * (3 - 2 * _glance));
     if (_glance == 1) _blinks = false;
     return;
   }
-  const auto& sight = Now();
   const bool aside = sight && !IsIn(object(), sight->whole);
   if (!aside && _to == Vec2(0)) return;
   const Vec2 thing = aside ? WayTo(sight->at) : Vec2(0);

@@ -5,8 +5,8 @@
 
 namespace Tavimor {
 
-// The open eyes of a figure look: at the thing in the child's hand first, then at where a hand
-// points, or at who speaks; else at the child in front of the screen. Who is carried, or speaks
+// The open eyes of a figure look: at the thing in the child's hand first, then at who speaks, or
+// where a hand points; else at the child in front of the screen. Who is carried, or speaks
 // itself, looks at the child too. A glance is quick, the eyes rest after it, and they blink on a
 // long way.
 class Gaze : public SpriteEffect {
@@ -17,6 +17,7 @@ class Gaze : public SpriteEffect {
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   void OnLateFrame() override;
@@ -39,9 +40,17 @@ class Gaze : public SpriteEffect {
 
 // All eyes turn to it while it is shown, as to the hand that points.
 class EyeCatcher : public Component {
-  SCENE(EyeCatcher, Component)
+  SCENE(EyeCatcher, Component, _pause)
 
+ public:
+  bool IsPausing() const;
+
+ private:
   void OnEnabled() override;
+  void OnDisabled() override;
+
+  float _pause = 0;  // seconds after which they turn back to the child for as long; 0: they don't
+  double _since = 0;
 };
 
 }  // namespace Tavimor

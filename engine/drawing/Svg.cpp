@@ -32,7 +32,7 @@ void TakeApart(Pixels& pixels) {
     if (alpha == 0) continue;
     for (int c = 0; c < 3; ++c) {
       const uint32_t colour = mixed >> (16 - 8 * c) & 255;
-      at[c] = static_cast<uint8_t>((colour * 255 + alpha / 2) / alpha);
+      at[c] = static_cast<uint8_t>(alpha == 255 ? colour : (colour * 255 + alpha / 2) / alpha);
     }
     at[3] = static_cast<uint8_t>(alpha);
   }

@@ -11,7 +11,7 @@ class CarController;
 // first.
 class CarState : public StateMachine::IState {
  public:
-  CarState(CarController& car, StateMachine::StateMachine& machine)
+  CarState(CarController& car, StateMachine::IStateMachineHandler& machine)
       : carController(car), stateMachineHandler(machine) {}
   void Enter() override {}
   void Exit() override { normalizedStateRoutine.Cancel(); }
@@ -23,7 +23,7 @@ class CarState : public StateMachine::IState {
   CarController& carController;
 
  private:
-  StateMachine::StateMachine& stateMachineHandler;
+  StateMachine::IStateMachineHandler& stateMachineHandler;
   DelayHandle normalizedStateRoutine;
 };
 

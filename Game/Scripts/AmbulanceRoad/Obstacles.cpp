@@ -19,7 +19,8 @@ void AObstacle::OnFrame() {
 }
 
 void TriggerObstacle::OnTouchBegan(Collider& other) {
-  if (other.object().tag() == "Player" && !object().destroyed()) Meet(*other.Get<CarController>());
+  if (other.object().tag() == "Player" && !object().destroyed())
+    OnInteractionAction(*other.Get<CarController>());
 }
 
 void TriggerObstacle::Hurt(CarController& car) const {
@@ -33,7 +34,7 @@ void TriggerObstacle::Hit(CarController& car) const {
 
 namespace Obstacles {
 
-void Breakable::Meet(CarController& car) {
+void Breakable::OnInteractionAction(CarController& car) {
   AudioController::PlaySound("Space-shap-trash", JXT::StreamGroup::FX, 0.4f);
   Destruction();
   Hit(car);
@@ -44,22 +45,22 @@ void Bus::OnFrame() {
   if (isMoving) busTransform->Move({-speed * Time::Delta(), 0, 0});
 }
 
-void Wall::Meet(CarController& car) {
+void Wall::OnInteractionAction(CarController& car) {
   Destruction();
   Hit(car);
 }
 
-void Tire::Meet(CarController& car) {
+void Tire::OnInteractionAction(CarController& car) {
   skeletonAmimation->Set(0, "hit", false);
   Hit(car);
 }
 
-void Puddle::Meet(CarController& car) {
+void Puddle::OnInteractionAction(CarController& car) {
   animator->SetTrigger("Play");
   Hurt(car);
 }
 
-void Springboard::Meet(CarController& car) {
+void Springboard::OnInteractionAction(CarController& car) {
   car.MovingStates().Enter<CarMovingStates::SpringboardState>();
 }
 
@@ -67,7 +68,7 @@ void Springboard::Meet(CarController& car) {
 
 namespace Boosters {
 
-void Booster::Meet(CarController& car) {
+void Booster::OnInteractionAction(CarController& car) {
   OnTaken();
   Destruction();
   Give(car);

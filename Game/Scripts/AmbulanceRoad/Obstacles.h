@@ -7,19 +7,28 @@ namespace Game::AmbulanceRoad::ObstaclesControl {
 
 enum class ItemType { OBSTACLE, BOOSTER };
 
+// What the ambulance may come upon.
+struct IObstacle {
+  virtual ~IObstacle() = default;
+  virtual ItemType GetItemType() const = 0;
+  virtual void OnInteractionAction(CarControl::CarController& car) = 0;  // the car has touched it
+  virtual void Destruction() = 0;
+};
+
 // It goes by itself when it is far behind.
-class AObstacle : public Component {
+class AObstacle : public Component, public IObstacle {
   SCENE(AObstacle, Component, itemType, generationOffset, damage, delayTonextGeneration)
 
  public:
-  ItemType GetItemType() const { return itemType; }
+  ItemType GetItemType() const override { return itemType; }
   Vec2 GenerationOffset() const { return generationOffset; }
   int Damage() const { return damage; }
   float DelayTonextGeneration() const { return delayTonextGeneration; }
 
   virtual void Initialisation() {}  // it has been placed
   void PutInLane(int lane);         // where it meets the ambulance, and where it is drawn
-  virtual void Destruction() { Destroy(object()); }
+  void OnInteractionAction(CarControl::CarController&) override {}
+  void Destruction() override { Destroy(object()); }
 
  protected:
   void OnFrame() override;
@@ -36,7 +45,6 @@ class TriggerObstacle : public AObstacle, public ITouch {
   SCENE(TriggerObstacle, AObstacle)
 
  protected:
-  virtual void Meet(CarControl::CarController&) {}
   // Neither does anything to a car with a shield.
   void Hurt(CarControl::CarController& car) const;
   void Hit(CarControl::CarController& car) const;  // the same with a bang
@@ -61,7 +69,7 @@ namespace Obstacles {
 class Breakable : public TriggerObstacle {
   SCENE(Breakable, TriggerObstacle)
 
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 };
 
 class Barrel : public Breakable {
@@ -102,20 +110,20 @@ class BusBody : public Component, public IRaycastable {
 class Wall : public TriggerObstacle {
   SCENE(Wall, TriggerObstacle)
 
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 };
 
 class Sofa : public TriggerObstacle {
   SCENE(Sofa, TriggerObstacle)
 
-  void Meet(CarControl::CarController& car) override { Hit(car); }
+  void OnInteractionAction(CarControl::CarController& car) override { Hit(car); }
 };
 
 // A stack of tyres that scatters.
 class Tire : public TriggerObstacle {
   SCENE(Tire, TriggerObstacle, skeletonAmimation)
 
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 
   Ref<Figure> skeletonAmimation;
 };
@@ -123,7 +131,7 @@ class Tire : public TriggerObstacle {
 class Pit : public TriggerObstacle {
   SCENE(Pit, TriggerObstacle)
 
-  void Meet(CarControl::CarController& car) override { Hurt(car); }
+  void OnInteractionAction(CarControl::CarController& car) override { Hurt(car); }
 };
 
 // A sleeping one: a bump across the lane.
@@ -135,7 +143,7 @@ class Puddle : public TriggerObstacle {
   SCENE(Puddle, TriggerObstacle, animator)
 
   void Initialisation() override { animator->SetTrigger("Idle"); }
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 
   Ref<Animator> animator;
 };
@@ -147,7 +155,7 @@ class Bridge : public Ramp {
 class Springboard : public Ramp {
   SCENE(Springboard, Ramp)
 
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 };
 
 }  // namespace Obstacles
@@ -159,7 +167,7 @@ class Booster : public TriggerObstacle {
   SCENE(Booster, TriggerObstacle, OnTaken)
 
   virtual void Give(CarControl::CarController& car) = 0;
-  void Meet(CarControl::CarController& car) override;
+  void OnInteractionAction(CarControl::CarController& car) override;
 
   Event<> OnTaken;
 };

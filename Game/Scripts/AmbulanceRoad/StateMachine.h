@@ -6,8 +6,23 @@
 
 namespace Game::AmbulanceRoad::StateMachine {
 
-// One object for each state; a state is named by its exact class.
-class StateMachine {
+// What a state asks for the next one, which it names by its exact class.
+class IStateMachineHandler {
+ public:
+  virtual ~IStateMachineHandler() = default;
+
+  // The current one is left first, even if it is the same. Throws for one that it doesn't have.
+  template <std::derived_from<IState> State>
+  void Enter() {
+    EnterState(typeid(State));
+  }
+
+ protected:
+  virtual void EnterState(std::type_index state) = 0;
+};
+
+// One object for each state.
+class StateMachine : public IStateMachineHandler {
  public:
   using States = std::vector<std::shared_ptr<IState>>;
 
@@ -25,14 +40,6 @@ class StateMachine {
     }
   }
 
-  // The current one is left first, even if it is the same. Throws for one that it doesn't have.
-  template <std::derived_from<IState> State>
-  void Enter() {
-    if (currentState) currentState->Exit();
-    currentState = states.at(typeid(State));
-    currentState->Enter();
-  }
-
   std::optional<std::type_index> CurrentState() const {
     if (!currentState) return std::nullopt;
     const IState& current = *currentState;
@@ -40,6 +47,12 @@ class StateMachine {
   }
 
  private:
+  void EnterState(std::type_index state) override {
+    if (currentState) currentState->Exit();
+    currentState = states.at(state);
+    currentState->Enter();
+  }
+
   std::map<std::type_index, std::shared_ptr<IState>> states;
   std::shared_ptr<IState> currentState;
 };

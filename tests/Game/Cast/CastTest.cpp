@@ -76,6 +76,17 @@ TEST(Cast, WhoLiesDownShowsItsMouth) {
   }
 }
 
+TEST(Cast, ASpreadArmEndsInOnePaw) {
+  Play play("XRayCabinet");
+  for (const auto& patient : CharacterSelector::s_instance->characterIdentifiers) {
+    const auto tail = Pose::Find(patient->object(), "Tail")->Get<SpriteRenderer>();
+    const Vec2 paw(Pose::Find(patient->object(), "HandPointRight")->transform().position());
+    for (const Vec2 edge : {Vec2(0.3f, 0), Vec2(-0.3f, 0), Vec2(0, 0.3f), Vec2(0, -0.3f)}) {
+      EXPECT_EQ(tail->AlphaAt(paw + edge), 0) << patient->object().name();
+    }
+  }
+}
+
 // The share of a picture that has about this colour.
 float ShareOf(Colour colour, const std::string& path) {
   constexpr float kScale = 0.3f;

@@ -1,4 +1,5 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "Game/Scripts/Gaze.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
@@ -81,6 +82,29 @@ TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
   EXPECT_GT(thanks.Pitch(), 1);  // a frog is small
   play.Wait(thanks.Length() - 0.1f);
   EXPECT_TRUE(thanks.IsPlaying());
+}
+
+// With a walk of its own, and without.
+class Farewell : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Hall, Farewell, testing::Values("Ronna", "Frog"));
+
+TEST_P(Farewell, IsWavedBeforeAllWhoWaitAndOnceMoreInTheDoorwayAndTheReceptionistWavesBack) {
+  const std::string name = GetParam();
+  HallPlay play(Cured(*EnumFromName<Character>(name), {}));
+  const auto waves = [&] { return play.The<Animator>(name + "/Figure").state().ends_with("Wave"); };
+  const auto passes = [&](const char* thing) {
+    return [&play, name, thing] { return play.PlaceOf(name).x > play.PlaceOf(thing).x - 0.5f; };
+  };
+  play.WaitFor("its wave", waves, 60);
+  play.Wait(0.1f);
+  EXPECT_EQ(play.The<Animator>("Receptionist").state(), "Wave");
+  play.WaitFor("Okrun", passes("Okrun"));
+  EXPECT_GT(play.The<SortingGroup>(name).order(), play.The<SortingGroup>("Okrun").order());
+  play.WaitFor(
+      "its way to the door", [&] { return !waves(); }, 2);
+  play.WaitFor("the front door", passes("Entrance"));
+  EXPECT_TRUE(waves());
+  EXPECT_GT(play.The<Gaze>("Okrun/Figure/EyesOpen").way().x, 3) << "looks after it";
 }
 
 TEST(Discharge, AnEarlyOkSendsThePatientHomeOnce) {

@@ -254,6 +254,36 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Walk");
 }
 
+// Who has no door on its stretch.
+class Walker : public testing::TestWithParam<std::array<const char*, 3>> {};
+INSTANTIATE_TEST_SUITE_P(Hall, Walker,
+                         testing::Values(std::array{kGroundFloor, "Doctor", "PlayroomDoor"},
+                                         std::array{kSecondFloor, "Nurse", "AllergyDoor"},
+                                         std::array{kThirdFloor, "Nurse", "MasseurDoor"}));
+
+TEST_P(Walker, VisitsTheNearestRoomAndStopsBeforeNobodyOnItsWay) {
+  const auto& [floor, name, door] = GetParam();
+  HallPlay play(floor, true);
+  const std::string walker = Join(name, "/Walker");
+  const auto& order = play.The<SortingGroup>(walker);
+  int visits = 0;
+  for (int second = 0; second < 300; ++second) {
+    play.Wait(1);
+    const float x = play.PlaceOf(walker).x;
+    if (order.order() == PatientOrder::kInDoorway) {
+      ++visits;
+      EXPECT_NEAR(x, play.PlaceOf(door).x, 0.1f);
+      play.Wait(8);
+    } else if (play.The<Animator>(walker + "/Figure").state() == "Idle") {
+      for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
+        if (patient->patientState().patientPlace() != PatientPosition::OnFloor) continue;
+        EXPECT_GT(std::abs(x - patient->transform().position().x), 1.5f) << patient->name();
+      }
+    }
+  }
+  EXPECT_GT(visits, 2);
+}
+
 TEST(Walkers, KeepToTheirStretchAndStopBesideAPatient) {
   HallPlay play(kSecondFloor, true);
   play.Thing("Nurse").SetActive(false);
@@ -271,6 +301,28 @@ TEST(Walkers, KeepToTheirStretchAndStopBesideAPatient) {
     EXPECT_GT(std::abs(play.PlaceOf("Doctor/Walker").x - patient.x), 1.5f);
   }
   EXPECT_GT(stops, 10);
+}
+
+TEST(PanelContainer, TellsOfItsOwnChildrenOnly) {
+  Play play("Empty");
+  SceneObject& row = SceneObject::Make("Row");
+  SceneObject& cat = SceneObject::Make("Cat", &row);
+  SceneObject& frog = SceneObject::Make("Frog");
+  int told = 0;
+  row.Add<PanelContainer>().TransformChildrenChanged += {&row, [&] { ++told; }};
+  const auto Told = [&] {
+    play.Wait(0.1f);
+    return std::exchange(told, 0);
+  };
+  EXPECT_EQ(Told(), 0);
+  SceneObject::Make("Hat", &cat);
+  EXPECT_EQ(Told(), 0);
+  frog.transform().SetParent(&row);
+  EXPECT_EQ(Told(), 1);
+  frog.SetSiblingIndex(0);
+  EXPECT_EQ(Told(), 1);
+  Destroy(cat);
+  EXPECT_EQ(Told(), 1);
 }
 
 TEST(Pathfinder, BacksOutOfADeadEndAndGivesUpWhereThereIsNoWay) {

@@ -234,11 +234,15 @@ TEST(Door, OfThePharmacyLeadsToTheMedicineThatItsPatientNeeds) {
   }
 }
 
-TEST(Door, HasASignInTheCornerThatSendsSomebodyStraightIn) {
+TEST(Door, HasASignInTheCornerThatShowsItAndSendsSomebodyStraightIn) {
   HallPlay play(kThirdFloor);
   play.Tap("DentistIcon");
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("DentistDoor").x, 0.1f);
   EXPECT_EQ(SceneSwitcher::NextScene, Scenes::NewDentistCabinet);
-  EXPECT_EQ(NeedController::GetNeed(HospitalHallLoader::GetLastCharacter()), Need::Dentist);
+  const Character guest = HospitalHallLoader::GetLastCharacter();
+  EXPECT_EQ(NeedController::GetNeed(guest), Need::Dentist);
+  play.Wait(0.95f);
+  EXPECT_EQ(play.PlaceOf(EnumName(guest)), play.PlaceOf("DentistDoor/Doorway"));
 }
 
 TEST(Lift, TakesAPatientUpWithItsNeed) {

@@ -275,13 +275,17 @@ TEST_P(GroundFloorHands, TouchTheTelevision) {
 
 // --- How it looks ---
 
-TEST(Board, HasInFullColourTheFloorThatOnePatientNeeds) {
+TEST(Board, MarksTheFloorThatOnePatientNeedsAndLightsAllOthers) {
   HallPlay play(kGroundFloor);
   const auto expectNeeded = [&](const std::string& needed) {
     play.Wait(0.6f);
     for (const std::string floor : {"Zero", "First", "Second", "Third"}) {
-      const auto& lamp = play.The<SpriteRenderer>(floor + "FloorButton/Lamp");
-      EXPECT_EQ(lamp.tint().a == 1, floor == needed) << floor;
+      const std::string button = floor + "FloorButton";
+      EXPECT_EQ(play.Has(button + "/Needed"), floor == needed) << floor;
+      EXPECT_EQ(play.The<SpriteRenderer>(button + "/Lamp").tint().a, 1) << floor;
+      const char* lamp =
+          floor == "Zero" ? "HospitalHall/Lift/ButtonDim" : "HospitalHall/Lift/ButtonLit";
+      EXPECT_EQ(play.PictureOf(button + "/Lamp"), lamp) << floor;
     }
   };
   play.Who("Mirtel").cloud->Activate(Need::XRay);

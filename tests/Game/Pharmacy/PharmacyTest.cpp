@@ -342,6 +342,25 @@ TEST(MixtureRoom, FindsItsShelfOnceAndClearsAGroupForEachTap) {
   EXPECT_LT(Distance(play.PlaceOf("Koala/Mixture"), play.PlaceOf("Koala/HandPointRight")), 0.01f);
 }
 
+TEST(MixtureRoom, ShowsWhatIsWantedBesideBottlesThatStandFree) {
+  RoomPlay play("PharmacyMixture");
+  const Box screen{Vec2(0), Screen::Size()};
+  play.WaitForHintAt("Magnifier");
+  const Box wanted = play.ScreenArea("Reminder/Wanted");
+  EXPECT_TRUE(screen.Contains(wanted.min) && screen.Contains(wanted.max));
+  std::vector<Box> bottles;
+  for (const auto& each : play.Thing("Shelves").GetAllInChildren<SpriteRenderer>()) {
+    if (!each->name().starts_with("Bottle")) continue;
+    for (const Box& other : bottles) EXPECT_FALSE(each->bounds().Overlaps(other)) << each->name();
+    bottles.push_back(each->bounds());
+    EXPECT_NEAR(wanted.size().y, play.ScreenArea(each->object()).size().y, 30);
+  }
+  EXPECT_EQ(bottles.size(), 24u);
+  PlayThroughPharmacyMixture(play);
+  play.Wait(0.6f);
+  EXPECT_EQ(play.Thing("Reminder").transform().localScale().x, 0);
+}
+
 TEST(MixtureRoom, ClearsTheBottlesOfALowerShelfOutOfSight) {
   Random::Seed(3);
   RoomPlay play("PharmacyMixture");

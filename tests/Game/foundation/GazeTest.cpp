@@ -46,10 +46,15 @@ TEST_F(GazeTest, WhoIsHeldOrSpeaksLooksAtTheChildAndTheOthersLookThere) {
   PatientVoice::Of(play.Thing("Mouse")).Say("qm_hosp-121");
   ExpectToLookAhead("Mouse");
   ExpectToLookAt("Frog", play.PlaceOf("Mouse/EyesPoint"));
+}
 
-  // The hand matters more.
+TEST_F(GazeTest, LooksWhereAHandPointsAndAtTheChildInBetween) {
   SceneObject& hand = Copy(*Template("Hand/Hand"));
   hand.transform().SetPosition(Vec3(0, 7, 0));
+  ExpectToLookAt("Frog", Vec2(0, 7));
+  play.Wait(3);
+  ExpectToLookAhead("Frog");
+  play.Wait(1.5f);
   ExpectToLookAt("Frog", Vec2(0, 7));
 }
 

@@ -33,7 +33,7 @@ class TraceIodine : public Item {
 
 // The cotton wool that wipes a wound.
 class CottonWoolIodine : public CarriedItem {
-  SCENE(CottonWoolIodine, CarriedItem, _targetPoint, ActivateNextItem)
+  SCENE(CottonWoolIodine, CarriedItem, _targetPoint, IodineDelivered, ActivateNextItem)
 
  public:
   Event<> IodineDelivered;  // it begins to wipe

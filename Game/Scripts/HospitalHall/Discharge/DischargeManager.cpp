@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Gaze.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -20,6 +21,17 @@ bool ChildIsBusy() {
          std::ranges::any_of(
              CharacterHolder::s_instance->All<PatientInputManager>(),
              [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
+}
+
+bool IsInView(const Transform& thing) {
+  constexpr float kMargin = 2;
+  const Box view = CameraContoller::s_instance->view();
+  return std::abs(thing.position().x - view.center().x) < view.size().x / 2 - kMargin;
+}
+
+void MoveCameraTo(Vec3 point) {
+  CameraContoller& camera = *CameraContoller::s_instance;
+  if (camera.isInteractive && !CharacterBottomPanel::isShow()) camera.MoveTo(point);
 }
 
 }  // namespace
@@ -50,17 +62,12 @@ void DischargeManager::OnResultTreatmentButtonClick() {
 // The child may have come out of a door at the other end of the floor. What it carries there stays
 // in view, for a while what it has let go, and whom it has put into a doorway.
 Routine DischargeManager::ShowDesk() {
-  constexpr float kMargin = 2;
   while (ChildIsBusy()) {
     co_yield Until([] { return !ChildIsBusy(); });
     co_yield Seconds(3);
   }
   if (!_isWatingToClearCharacter) co_return;  // it has gone home meanwhile
-  CameraContoller& camera = *CameraContoller::s_instance;
-  const float x = _receptionTable->position().x;
-  const bool inView = std::abs(x - camera.view().center().x) < camera.view().size().x / 2 - kMargin;
-  if (inView || !camera.isInteractive || CharacterBottomPanel::isShow()) co_return;
-  camera.MoveTo(_receptionTable->position());
+  if (!IsInView(*_receptionTable)) MoveCameraTo(_receptionTable->position());
 }
 
 Routine DischargeManager::GoHome(Ref<Patient> patient) {
@@ -86,7 +93,9 @@ bool DischargeManager::CallNextFromLift() {
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     if (NeedController::IsCured(patient->character())) patient->MoveUpInLift();
   }
-  return NeedController::lastTreatCharacter() != Character::None;
+  if (NeedController::lastTreatCharacter() == Character::None) return false;
+  if (!ChildIsBusy() && IsInView(*_doorExitPoint)) MoveCameraTo(_receptionPoint->position());
+  return true;
 }
 
 // In the end the receptionist has another one, should the next patient need it too.
@@ -136,12 +145,23 @@ Routine DischargeManager::PutIntoPaw(Ref<Pill> medicine, Ref<Patient> patient) {
   co_yield Seconds(1);
 }
 
+// It passes before all who wait, and waves; so it does again in the doorway. The receptionist waves
+// back, and all others look after it. The child sees all of that unless it is busy elsewhere.
 Routine DischargeManager::WalkOut(Ref<Patient> patient) {
-  constexpr float kSlowly = Patient::kWalkingSpeed / 2;
+  constexpr float kSlowly = Patient::kWalkingSpeed / 2, kLastWave = 1.2f;
+  if (!ChildIsBusy() && !IsInView(*_doorExitPoint)) MoveCameraTo(_exitPointCamera->position());
+  patient->SetSortingLayer(PatientOrder::kGoingHome);
   patient->StartWalking();
+  patient->Wave(true);
+  const Ref<EyeCatcher> face = Pose::Find(patient->object(), "EyesPoint")->Add<EyeCatcher>();
+  _pimsyReception->SetTrigger("Wave");
   co_yield patient->WalkAtSpeed(_exitPoint->position());
   _exitDoor->OpenDoor(true);
-  co_yield patient->WalkAtSpeed(_doorExitPoint->position(), kSlowly);
+  const Tween toDoor = patient->WalkAtSpeed(_doorExitPoint->position(), kSlowly);
+  patient->Wave(false);
+  co_yield Seconds(toDoor.duration() - kLastWave);
+  patient->Wave(true);
+  co_yield toDoor;
 
   patient->SetSortingLayer(PatientOrder::kBackstage);
   _exitDoor->OpenDoor(false);
@@ -149,6 +169,8 @@ Routine DischargeManager::WalkOut(Ref<Patient> patient) {
   _isWatingToClearCharacter = false;
   co_yield patient->WalkAtSpeed(_backstagePoint->position(), kSlowly);
 
+  Destroy(*face);
+  patient->Wave(false);
   patient->animator().SetAnimation(AnimatorParameters::Idle);
   patient->object().SetActive(false);
 }

@@ -21,8 +21,8 @@ struct RecipeHolder {
 // paid all the same.
 class DischargeManager : public Component {
   SCENE(DischargeManager, Component, _exitDoor, _receptionPoint, _exitPoint, _doorExitPoint,
-        _backstagePoint, _receptionTable, _pimsyReception, _recipes, _tv, _countOfIllPatientText,
-        OnResultTreatmentButtonClick)
+        _backstagePoint, _exitPointCamera, _receptionTable, _pimsyReception, _recipes, _tv,
+        _countOfIllPatientText, OnResultTreatmentButtonClick)
 
  public:
   static inline Ref<DischargeManager> s_instsnce;
@@ -50,6 +50,7 @@ class DischargeManager : public Component {
 
   Ref<DoorBase> _exitDoor;
   Ref<Transform> _receptionPoint, _exitPoint, _doorExitPoint, _backstagePoint;  // the way out
+  Ref<Transform> _exitPointCamera;  // where the camera stands to show the front door with the desk
   Ref<Transform> _receptionTable;
   Ref<Animator> _pimsyReception;
   std::vector<RecipeHolder> _recipes;

@@ -116,7 +116,7 @@ Ref<Door> DoorsHospitalHallHolder::GetDoorToEnterFrom() {
       EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None));
 }
 
-Scenes DoorsHospitalHallHolder::GetFloorOf(Scenes room) {
+Scenes DoorsHospitalHallSelector::GetFloorOf(Scenes room) {
   for (const Scenes floor : {Scenes::HospitalHallZeroFloor, Scenes::HospitalHallFirstFloor,
                              Scenes::HospitalHallSecondFloor, Scenes::HospitalHallThirdFloor}) {
     const std::string look = "Hall/" + EnumName(floor).substr(std::strlen("HospitalHall"));

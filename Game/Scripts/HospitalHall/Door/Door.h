@@ -105,13 +105,18 @@ class DoorsHospitalHallHolder : public Component {
   static std::vector<Ref<Door>> doorsOnTheFloor();
   static Ref<Door> GetDoorOf(Scenes room);  // none if that lies on another floor
   static Ref<Door> GetDoorToEnterFrom();    // of the scene before this one
-  static Scenes GetFloorOf(Scenes room);    // on which its door stands; None if it has none
 
  private:
   void OnCreated() override;
 
   static inline Ref<DoorsHospitalHallHolder> s_instanse;
   std::vector<Ref<Door>> _doorsOnTheFloor;
+};
+
+// Knows the doors of all floors.
+class DoorsHospitalHallSelector {
+ public:
+  static Scenes GetFloorOf(Scenes room);  // on which its door stands; None if it has none
 };
 
 // Shows what another object shows, in its own place and size.

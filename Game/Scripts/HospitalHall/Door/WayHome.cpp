@@ -9,7 +9,7 @@ namespace Tavimor::HospitalHall {
 void WayHome::OnEnabled() {
   Scenes& target = Get<JXT::SceneManagement::GoToSceneButton>()->target;
   if (target == Scenes::None) {
-    target = DoorsHospitalHallHolder::GetFloorOf(JXT::SceneLoader::GetCurrentScene());
+    target = DoorsHospitalHallSelector::GetFloorOf(JXT::SceneLoader::GetCurrentScene());
   }
   if (target == Scenes::None) target = FindInScenes<SceneSwitcher>()->nextScene();
 }

@@ -31,12 +31,13 @@ void Departure::ToRoom(Character patient, Scenes room) {
   SendAnnounced(patient, room);
 }
 
-void Departure::ToRoomWithAnybody(Need need) {
+Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
   const auto patient = FirstFree(CharacterHolder::s_instance->characterIdentifiers());
-  if (!patient || underWay()) return;
+  if (!patient || underWay()) return nullptr;
   NeedController::MakeWell(patient->character());  // it may have been ill until now
   NeedController::SetSpecialNeed(patient->character(), need);
   ToRoom(patient->character(), NeedsToScene::GetScene(need));
+  return patient;
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -5,13 +5,15 @@
 
 namespace Tavimor::HospitalHall {
 
+class Patient;
+
 // The ways from a floor to a room. As with all ways out, the first that is taken counts: it locks
 // the hall, and all later ones do nothing. Only these and the lift choose the next scene's patient.
 class Departure : public WayOut {
  public:
   static void ToRoom(Character patient, Scenes room);  // its need goes into its record
-  // The first patient that is free falls ill for it; nothing happens if there is none.
-  static void ToRoomWithAnybody(Need need);
+  // The first patient that is free falls ill for it. The answer is who goes; none if nobody does.
+  static Ref<Patient> ToRoomWithAnybody(Need need);
 
   static void Finish(Scenes next);  // of a way out that takes its time, after Begin
 

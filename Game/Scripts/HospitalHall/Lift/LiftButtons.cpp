@@ -45,14 +45,8 @@ void LiftFloorButton::ChangeSprite() {
   _isPressed ? SetEnableButtonSprite() : SetDisableButoonSprite();
 }
 
-void LiftFloorButton::SetNeeded(bool needed) {
-  constexpr float kPale = 0.4f;
-  if (std::exchange(_isNeeded, needed) == needed) return;
-  FadeSprites(GetAllInChildren<SpriteRenderer>(), needed ? 1 : kPale, 0.4f);
-}
-
 void LiftFloorButton::SetPanelVisible(bool visible) {
-  if (_floorPanel) _floorPanel->SetActive(visible);
+  if (_floorPanel && _floorPanel->active() != visible) Fade(*_floorPanel, visible);
 }
 
 void LiftFloorButton::OnClickLiftButton() {
@@ -83,7 +77,7 @@ void LiftButtonController::DisablePanels(Ref<LiftFloorButton> pressed) {
 
 void LiftButtonController::OnFrame() {
   const Ref<LiftFloorButton> needed = NeededButton();
-  for (const auto& button : _liftFloorButtons) button->SetNeeded(button == needed);
+  for (const auto& button : _liftFloorButtons) button->SetPanelVisible(button == needed);
 }
 
 Ref<LiftFloorButton> LiftButtonController::NeededButton() const {

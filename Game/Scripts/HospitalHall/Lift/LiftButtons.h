@@ -40,8 +40,7 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   void SetEnableButtonSprite();
   void SetDisableButoonSprite() { _spriteRenderer->SetPicture(_normalSprite); }
   void SetPressedState(bool pressed) { _isPressed = pressed; }
-  void ChangeSprite();          // lit only if it is pressed
-  void SetNeeded(bool needed);  // its row is pale if not
+  void ChangeSprite();  // lit only if it is pressed
   void SetPanelVisible(bool visible);
 
  private:
@@ -52,12 +51,12 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
   std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark
-  Maybe<SceneObject> _floorPanel;                          // tells what is on its floor
-  bool _isPressed = false, _isNeeded = true;
+  Maybe<SceneObject> _floorPanel;                          // shows that a patient needs its floor
+  bool _isPressed = false;
 };
 
-// The board with the floor buttons, which lie below it. In full colour is the floor that one
-// patient needs: who is in the cabin, else who is carried, else the nearest to the lift in view.
+// The board with the floor buttons, which lie below it. One stands out, the floor that a patient
+// needs: who is in the cabin, else who is carried, else the nearest to the lift in view.
 class LiftButtonController : public Component {
   SCENE(LiftButtonController, Component, _liftButton, _pianoPulse)
 

@@ -61,17 +61,31 @@ void CharacterBottomPanel::MoveBottom() {
 
 // --- The swipe ---
 
+std::vector<LifeRef> PanelContainer::Children() const {
+  std::vector<LifeRef> all;
+  for (const SceneObject* child : object().children()) all.push_back(child->life());
+  return all;
+}
+
+void PanelContainer::OnLateFrame() {
+  auto now = Children();
+  if (now == _known) return;
+  _known = std::move(now);
+  TransformChildrenChanged();
+}
+
 void ScrollPanel::CalculateBounds(float distancebtwPatient) {
   const float factor = Camera::Main()->aspect() <= 1.4f ? 1.3f : 1.4f;
   _reach = static_cast<float>(_contentContainer->object().childCount()) * distancebtwPatient /
            factor / 2;
-  ScrollTo(_contentContainer->localPosition().x);
+  ScrollTo(_contentContainer->transform().localPosition().x);
 }
 
 void ScrollPanel::ScrollTo(float x) {
-  Vec3 place = _contentContainer->localPosition();
+  Transform& content = _contentContainer->transform();
+  Vec3 place = content.localPosition();
   place.x = std::clamp(x, -_reach, _reach);
-  _contentContainer->SetLocalPosition(place);
+  content.SetLocalPosition(place);
 }
 
 void ScrollPanel::OnDrag(PointerEvent& event) {

@@ -36,6 +36,22 @@ class CharacterBottomPanel : public Component, public IHavePrompt {
   Tween _move;
 };
 
+// What a finger pushes sideways. It tells, once and late in the frame, that a child of its object
+// has come, gone or changed its place among the others since it started.
+class PanelContainer : public Component {
+  SCENE(PanelContainer, Component, TransformChildrenChanged)
+
+ public:
+  Event<> TransformChildrenChanged;
+
+ private:
+  void OnStarted() override { _known = Children(); }
+  void OnLateFrame() override;
+  std::vector<LifeRef> Children() const;
+
+  std::vector<LifeRef> _known;
+};
+
 // Lets a finger push the row sideways.
 class ScrollPanel : public Component, public IBeginDrag, public IDrag {
   SCENE(ScrollPanel, Component, _swipeSensitivity, _contentContainer)
@@ -46,12 +62,12 @@ class ScrollPanel : public Component, public IBeginDrag, public IDrag {
 
  private:
   void OnBeginDrag(PointerEvent&) override {
-    _startPosition = _contentContainer->localPosition().x;
+    _startPosition = _contentContainer->transform().localPosition().x;
   }
   void OnDrag(PointerEvent& event) override;
 
   float _swipeSensitivity = 1;  // the share of the finger's way that it takes
-  Ref<Transform> _contentContainer;
+  Ref<PanelContainer> _contentContainer;
   float _startPosition = 0;
   float _reach = 0;  // to either side
 };

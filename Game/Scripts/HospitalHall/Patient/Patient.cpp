@@ -84,6 +84,10 @@ void Patient::StartWalking() {
   if (HasWalk()) animator().SetAnimation(AnimatorParameters::Walk);
 }
 
+void Patient::Wave(bool waves) {
+  GetInChildren<Animator>()->SetBool(HasWalk() ? "WalkWave" : "Wave", waves);
+}
+
 Tween Patient::WalkTo(Vec3 point, float seconds) {
   return MoveTo(transform(), point, seconds).Eased(Ease::Linear);
 }
@@ -232,6 +236,20 @@ Routine Patient::EnterFromDoor(Ref<Door> door) {
   }
   co_yield Seconds(0.3f);
   _patientInputManager->isBusy = false;
+}
+
+void Patient::GoInto(Door& door) {
+  constexpr float kSeconds = 0.9f;
+  const Vec3 doorway = door.doorInput().doorPoint().position();
+  const float row = CharacterBottomPanel::s_instance->transform().position().y;
+  door.OpenDoor(true);
+  StandIn(PatientPosition::InDoor, {doorway.x, row, 0}, PatientScale::kOnFloor);
+  StartWalking();
+  ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
+  MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {
+                                                   animator().SetAnimation(
+                                                       AnimatorParameters::Idle);
+                                                 }});
 }
 
 Routine Patient::WalkToLift() {

@@ -39,10 +39,12 @@ class Patient : public Component {
   void PointAtButton(bool shown);
   void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
   void StartWalking();
+  void Wave(bool waves);  // with the paw that carries no medicine, also while it walks
   // In a straight line, at an even pace.
   Tween WalkTo(Vec3 point, float seconds);
   Tween WalkAtSpeed(Vec3 point, float speed = kWalkingSpeed);
-  Routine WalkToLift();  // and on to the pharmacy
+  Routine WalkToLift();     // and on to the pharmacy
+  void GoInto(Door& door);  // up from the row
 
   Ref<Cloud> cloud;
 

@@ -40,7 +40,8 @@ namespace PatientScale {
 constexpr float kCarried = 0.45f, kOnFloor = 0.4f, kInDoorway = 0.3f;
 }
 namespace PatientOrder {
-constexpr int kBackstage = -6, kInDoorway = -4, kSeated = 1, kOnFloor = 2, kCarried = 23;
+constexpr int kBackstage = -6, kInDoorway = -4, kSeated = 1, kOnFloor = 2, kGoingHome = 3,
+              kCarried = 23;
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -11,7 +11,7 @@
 
 namespace Tavimor::HospitalHall {
 
-void EdgeCell::OnStarted() {
+void PatientIcon::OnStarted() {
   _patients = CharacterHolder::s_instance->All<Patient>();
   const auto add = [this](SceneObject& thing) {
     _keepsClearOf.push_back(thing.Get<SpriteRenderer>());
@@ -22,7 +22,7 @@ void EdgeCell::OnStarted() {
   for (const auto& toy : FindAllInScenes<MinigameToy>()) add(toy->object());
 }
 
-void EdgeCell::PointAt(float x, const std::shared_ptr<Picture>& picture) {
+void PatientIcon::PointAt(float x, const std::shared_ptr<Picture>& picture) {
   const Box view = CameraContoller::s_instance->view();
   Show(x <= view.min.x || x >= view.max.x);
   if (!_shown) return;
@@ -31,13 +31,13 @@ void EdgeCell::PointAt(float x, const std::shared_ptr<Picture>& picture) {
   if (picture != _picture->picture()) _picture->SetPicture(picture);
 }
 
-void EdgeCell::Show(bool shown) {
+void PatientIcon::Show(bool shown) {
   if (std::exchange(_shown, shown) == shown) return;
   _scale.Kill();
   _scale = ScaleTo(transform(), shown ? 1.0f : 0.0f, 0.2f).Eased(Ease::InBounce);
 }
 
-void EdgeCell::OnLateFrame() {
+void PatientIcon::OnLateFrame() {
   constexpr float kHaste = 15;  // with which it gives way
   if (!_shown && !_scale) return;
   if (_shown) _goal = FreePlace();
@@ -46,7 +46,7 @@ void EdgeCell::OnLateFrame() {
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
 }
 
-Vec2 EdgeCell::FreePlace() const {
+Vec2 PatientIcon::FreePlace() const {
   const float halfWidth = CameraContoller::s_instance->view().size().x / 2;
   Vec2 place(0);
   for (const Vec2 each : _right ? _rightPlaces : _leftPlaces) {
@@ -56,7 +56,7 @@ Vec2 EdgeCell::FreePlace() const {
   return place;
 }
 
-bool EdgeCell::IsFree(Vec2 place) const {
+bool PatientIcon::IsFree(Vec2 place) const {
   constexpr float kRadius = 0.85f;
   if (_givesWayTo && _givesWayTo->_shown && Distance(place, _givesWayTo->_goal) < 2 * kRadius) {
     return false;
@@ -101,10 +101,10 @@ void PatientIconHelper::OnFrame() {
   if (!thinksOfARoom(_patient)) {
     const auto first = std::ranges::find_if(_patients, thinksOfARoom);
     _patient = first == _patients.end() ? nullptr : *first;
-    if (!_patient) return Get<EdgeCell>()->Hide();
+    if (!_patient) return Get<PatientIcon>()->Hide();
     _portrait = Picture::Load(Join("Patients/", EnumName(_patient->character()), "/Portrait"));
   }
-  Get<EdgeCell>()->PointAt(_patient->transform().position().x, _portrait);
+  Get<PatientIcon>()->PointAt(_patient->transform().position().x, _portrait);
 }
 
 void UIPatientIIcon::OnPointerClick(PointerEvent&) {
@@ -119,21 +119,23 @@ void UIDepartmentIcon::OnPointerClick(PointerEvent&) {
   if (!isInteractive) return;
   AudioController::PlaySound("Click");
   CameraContoller::s_instance->SetCameraPosition(_doorInputManager->doorPoint().position());
+  const Ref<Patient> patient = Departure::ToRoomWithAnybody(_need);
+  if (patient) patient->GoInto(*_doorInputManager->GetInParents<Door>());
 }
 
-void DoorSign::PlayUnlockedPatient() {
+void DoorIcon::PlayUnlockedPatient() {
   JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_door_icon");
   AudioController::PlaySound("Click");
-  Departure::ToRoomWithAnybody(_need);
+  Departure::ToRoomWithAnybody(need);
 }
 
-void DoorIcon::OnFrame() {
+void DoorIconHelper::OnFrame() {
   const Ref<Patient> patient = _patientIconHelper->patient();
   const Need need = patient ? patient->cloud->need() : Need::None;
   const Ref<Door> door = DoorsHospitalHallHolder::GetDoorOf(NeedsToScene::GetScene(need));
-  if (!door) return Get<EdgeCell>()->Hide();
-  _need = need;
-  Get<EdgeCell>()->PointAt(door->transform().position().x, patient->cloud->picture()->picture());
+  if (!door) return Get<PatientIcon>()->Hide();
+  Get<DoorIcon>()->need = need;
+  Get<PatientIcon>()->PointAt(door->transform().position().x, patient->cloud->picture()->picture());
 }
 
 void CountOfIllPatientTrext::OnStarted() {

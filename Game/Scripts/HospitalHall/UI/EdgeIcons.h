@@ -6,11 +6,11 @@
 
 namespace Tavimor::HospitalHall {
 
-// A round sign at the edge of the screen that points at something beyond it; the template
-// Hall/EdgeCell. It keeps clear of the patients, the doors, the things that lead to small games,
-// the other sign, and what the scene names.
-class EdgeCell : public Component {
-  SCENE(EdgeCell, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
+// A round sign at the edge of the screen that points at a patient beyond it, or at the door which
+// that one needs; the template Hall/EdgeCell. It keeps clear of the patients, the doors, the things
+// that lead to small games, the other sign, and what the scene names.
+class PatientIcon : public Component {
+  SCENE(PatientIcon, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
         _givesWayTo)
 
  public:
@@ -29,7 +29,7 @@ class EdgeCell : public Component {
   // How far from that edge, and how high; it takes the first that is free.
   std::vector<Vec2> _leftPlaces, _rightPlaces;
   std::vector<Ref<SpriteRenderer>> _keepsClearOf;
-  Maybe<EdgeCell> _givesWayTo;
+  Maybe<PatientIcon> _givesWayTo;
   std::vector<Ref<Patient>> _patients;
   Vec2 _goal{0}, _place{0};  // from the middle of the view
   bool _shown = false, _right = false;
@@ -79,33 +79,34 @@ class UIPatientIIcon : public InteractiveObject, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
 };
 
-// A tap brings the camera to a door. No room uses it yet.
+// The sign of a door that lies far off. A tap brings the camera there, and the first patient that
+// is free goes in.
 class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
-  SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager)
+  SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager, _need)
 
  private:
   void OnPointerClick(PointerEvent&) override;
 
   Ref<DoorInputManager> _doorInputManager;
+  Need _need = Need::None;  // that the room serves
 };
 
 // The sign of a door. A tap on it sends a waiting patient straight to that room.
-class DoorSign : public Component, public IPointerClick {
-  SCENE(DoorSign, Component, _need, PlayUnlockedPatient)
+class DoorIcon : public Component, public IPointerClick {
+  SCENE(DoorIcon, Component, PlayUnlockedPatient)
 
  public:
   void PlayUnlockedPatient();
 
- protected:
-  Need _need = Need::None;  // that the room serves
+  Need need = Need::None;  // that the room serves
 
  private:
   void OnPointerClick(PointerEvent&) override { PlayUnlockedPatient(); }
 };
 
-// Points the cell beside it at the door that the patient to look after needs, and is its sign.
-class DoorIcon : public DoorSign {
-  SCENE(DoorIcon, DoorSign, _patientIconHelper)
+// Points the cell beside it at the door that the patient to look after needs.
+class DoorIconHelper : public Component {
+  SCENE(DoorIconHelper, Component, _patientIconHelper)
 
  private:
   void OnFrame() override;

@@ -26,17 +26,16 @@ Routine CharacterMovement::Stroll() {
     if (Random::Range(0, 3) == 0) {
       if (const Ref<Door> door = ChooseDoor()) co_yield Visit(door);
     } else if (Random::Range(0, 3) != 1) {
-      SetAnimation("Idle");
+      SetAnimation(AnimationName::Idle);
       co_yield Seconds(Random::Range(_pauseBetweenMoveFrom, _pauseBetweenMoveTo));
     }
   }
 }
 
-void CharacterMovement::SetAnimation(const char* name) {
-  _animator->SetBool(_prevAnimation, false);
-  _prevAnimation = name;
-  _animator->SetBool(name, true);
-  _prevAnimation == "Idle" ? _walkSound.Stop() : _walkSound.Start();
+void CharacterMovement::SetAnimation(AnimationName name) {
+  _animator->SetBool(EnumName(std::exchange(_prevAnimation, name)), false);
+  _animator->SetBool(EnumName(name), true);
+  name == AnimationName::Idle ? _walkSound.Stop() : _walkSound.Start();
 }
 
 Tween CharacterMovement::WalkTo(Vec3 point, float seconds) {
@@ -49,11 +48,14 @@ Tween CharacterMovement::WalkTo(Vec3 point, float seconds) {
 Ref<Door> CharacterMovement::ChooseDoor() const {
   const auto ends = std::ranges::minmax(
       _movementPoints, {}, [](const Ref<Transform>& point) { return point->position().x; });
-  auto doors = DoorsHospitalHallHolder::doorsOnTheFloor();
-  std::erase_if(doors, [&](const Ref<Door>& door) {
+  const auto aside = [&ends](const Ref<Door>& door) {  // units off its stretch
     const float x = door->transform().position().x;
-    return x < ends.min->position().x || x > ends.max->position().x;
-  });
+    return std::max({ends.min->position().x - x, x - ends.max->position().x, 0.0f});
+  };
+  auto doors = DoorsHospitalHallHolder::doorsOnTheFloor();
+  if (doors.empty()) return nullptr;
+  const float nearest = aside(*std::ranges::min_element(doors, {}, aside));
+  std::erase_if(doors, [&](const Ref<Door>& door) { return aside(door) > nearest; });
   for (int draw = 0; draw < 6; ++draw) {
     const Ref<Door> door = Extensions::RandomOne(doors);
     if (door && door->isInteractive() && !door->isTransitionToNextScene()) return door;
@@ -82,7 +84,7 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
   CloseBehind(*door);
   co_yield WalkLeg(*way[2]);
 
-  SetAnimation("Idle");
+  SetAnimation(AnimationName::Idle);
   co_yield Seconds(3);
 
   co_yield WalkLeg(*way[1]).OnStep(open);
@@ -131,12 +133,12 @@ Routine CharacterMovement::Rejoice() {
 }
 
 void CharacterMovement::ResumeSteps() {
-  if (live() && !_joy && _prevAnimation == "Walk") _walkSound.Start();
+  if (live() && !_joy && _prevAnimation == AnimationName::Walk) _walkSound.Start();
 }
 
-const char* DoctorHallMovement::Rotate(bool toTheRight) {
+AnimationName DoctorHallMovement::Rotate(bool toTheRight) {
   transform().SetAngles({0, toTheRight ? 0 : 180, 0});
-  return "Walk";
+  return AnimationName::Walk;
 }
 
 }  // namespace Tavimor::HospitalHall

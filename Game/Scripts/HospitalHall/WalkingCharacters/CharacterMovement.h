@@ -14,15 +14,18 @@ class DoorPoints : public Component {
   std::array<Ref<Transform>, 3> doorTransforms;
 };
 
+// What a walker does, joy aside. Each is a bool of its animator.
+enum class AnimationName { Idle, Walk, WalkFlip };
+
 // Somebody who is no patient and strolls through the hall: from point to point, with a pause here
-// and there, and now and then into a room between them. So a floor can keep it away from where
-// patients wait. A tap makes all of its kind rejoice.
+// and there. So a floor can keep it away from where patients wait. Now and then it goes into a room
+// on its way, or else into the nearest one. A tap makes all of its kind rejoice.
 class CharacterMovement : public InteractiveObject, public ITapped {
   SCENE(CharacterMovement, InteractiveObject, _animator, _movementPoints, _hearts, _startDelayFrom,
         _startDelayTo, _pauseBetweenMoveFrom, _pauseBetweenMoveTo, durationMovementKoef, _minScale)
 
  protected:
-  virtual const char* Rotate(bool toTheRight) = 0;  // the answer is the bool of that walk
+  virtual AnimationName Rotate(bool toTheRight) = 0;  // the answer is that walk
   virtual const char* joySound() const = 0;
   virtual float silenceAfterJoy() const { return 0; }  // seconds until its steps are heard again
 
@@ -38,7 +41,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
   Routine Visit(Ref<Door> door);
   void OpenIfNear(Door& door);
   void CloseBehind(Door& door);
-  void SetAnimation(const char* name);
+  void SetAnimation(AnimationName name);
   Routine Rejoice();
   void ResumeSteps();
 
@@ -50,7 +53,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
   float durationMovementKoef = 2;  // units a second, sideways
   float _minScale = 0.9f;          // in a doorway
 
-  std::string _prevAnimation = "Idle";  // the bool that is on, joy aside
+  AnimationName _prevAnimation = AnimationName::Idle;
   Tween _currTween;
   RoutineHandle _joy;
   bool _isAtDoor = false;
@@ -62,7 +65,7 @@ class DoctorHallMovement : public CharacterMovement {
   SCENE(DoctorHallMovement, CharacterMovement)
 
  private:
-  const char* Rotate(bool toTheRight) override;
+  AnimationName Rotate(bool toTheRight) override;
   const char* joySound() const override { return "HelloDoctorHearts"; }
 };
 
@@ -71,7 +74,9 @@ class PimsyHallMovement : public CharacterMovement {
   SCENE(PimsyHallMovement, CharacterMovement)
 
  private:
-  const char* Rotate(bool toTheRight) override { return toTheRight ? "WalkFlip" : "Walk"; }
+  AnimationName Rotate(bool toTheRight) override {
+    return toTheRight ? AnimationName::WalkFlip : AnimationName::Walk;
+  }
   const char* joySound() const override { return "BrisomelHearts"; }
   float silenceAfterJoy() const override { return 0.5f; }
 };
