@@ -85,34 +85,40 @@ void PrintTo(const Used& used, std::ostream* out) { *out << used.name; }
 using AUsedTouch = testing::TestWithParam<Used>;
 INSTANTIATE_TEST_SUITE_P(
     Of, AUsedTouch,
-    testing::Values(Used{"TheMap", "GeneralAmbulance",
-                         [](RoomPlay& play) {
-                           play.Drag("Hike", play.PlaceOf("Hike") + Vec2(3, 0), 0.3f);
-                         }},
-                    Used{"TheRoad", "AmbulanceRoad",
-                         [](RoomPlay& play) {
-                           SceneObject& sofa = Copy(*Template("Road/Sofa"));
-                           sofa.transform().SetPosition(Vec2(3, -4.2f));  // in another lane
-                           play.Tap(Vec2(3, -3.8f));
-                         }},
-                    Used{"TheHallsDoctor", "HospitalHallZeroFloor",
-                         [](RoomPlay& play) {
-                           HospitalHall::CameraContoller::s_instance->SetCameraPosition({13, 0, 0});
-                           play.Wait(1);
-                           play.Tap(play.MiddleOf("Doctor/Walker"));
-                         }},
-                    Used{"TheTelephone", "HospitalHallZeroFloor",
-                         [](RoomPlay& play) {
-                           play.WaitFor("Waves", 100);
-                           play.Tap(play.MiddleOf("Telephone"));
-                         }},
-                    Used{"AWrongBottle", "PharmacyDropsForHeart",
-                         [](RoomPlay& play) {
-                           play.WaitFor("Sheet1");
-                           play.Wait(1);
-                           play.Tap("Bottle1");
-                           if (!AudioController::IsSoundPlaying("qm_hosp-14")) play.Tap("Bottle2");
-                         }}),
+    testing::Values(
+        Used{"TheMap", "GeneralAmbulance",
+             [](RoomPlay& play) { play.Drag("Hike", play.PlaceOf("Hike") + Vec2(3, 0), 0.3f); }},
+        Used{"TheRoad", "AmbulanceRoad",
+             [](RoomPlay& play) {
+               SceneObject& sofa = Copy(*Template("Road/Sofa"));
+               sofa.transform().SetPosition(Vec2(3, -4.2f));  // in another lane
+               play.Tap(Vec2(3, -3.8f));
+             }},
+        Used{"TheHallsDoctor", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               // It may be on its way through a door.
+               while (!AudioController::IsSoundPlaying("HelloDoctorHearts") && Time::Now() < 60) {
+                 play.Wait(2);
+                 if (!play.Has("Doctor/Walker")) continue;
+                 const float x = play.PlaceOf("Doctor/Walker").x;
+                 HospitalHall::CameraContoller::s_instance->SetCameraPosition({x, 0, 0});
+                 play.Wait(0.02f);
+                 play.Tap(play.MiddleOf("Doctor/Walker"));
+               }
+               EXPECT_TRUE(AudioController::IsSoundPlaying("HelloDoctorHearts"));
+             }},
+        Used{"TheTelephone", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               play.WaitFor("Waves", 100);
+               play.Tap(play.MiddleOf("Telephone"));
+             }},
+        Used{"AWrongBottle", "PharmacyDropsForHeart",
+             [](RoomPlay& play) {
+               play.WaitFor("Sheet1");
+               play.Wait(1);
+               play.Tap("Bottle1");
+               if (!AudioController::IsSoundPlaying("qm_hosp-14")) play.Tap("Bottle2");
+             }}),
     testing::PrintToStringParamName());
 
 TEST_P(AUsedTouch, HasNoOtherAnswer) {
