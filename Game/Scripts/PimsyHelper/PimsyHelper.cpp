@@ -13,7 +13,8 @@ bool IsPeeking(const std::string& state) {
 
 void PimsyHelper::ShowPimsy() {
   _rootPimsy->SetActive(true);
-  if (++_heard <= 2) AudioController::PlaySound("PimsyWaving");
+  constexpr std::array kPitches{1.0f, 1.12f, 0.89f};  // so that it doesn't tire the ear
+  AudioController::Play("PimsyWaving").Pitch(kPitches[_peeks++ % kPitches.size()]).Start();
   _animator->SetInt("Rotation", rotation);
   _animator->SetTrigger("LookOut");
 }
@@ -46,10 +47,7 @@ void PimsyHelper::SetNewStartPosition(const Transform& place) {
   transform().SetPosition(_startPoint);
 }
 
-void PimsyHelper::EnableNextCloudIcon() {
-  BeginTask();
-  StartRoutine(ShowNextCloudItem());
-}
+void PimsyHelper::EnableNextCloudIcon() { StartRoutine(ShowNextCloudItem()); }
 
 Routine PimsyHelper::ShowNextCloudItem() {
   while (IsOut()) co_yield NextFrame();
