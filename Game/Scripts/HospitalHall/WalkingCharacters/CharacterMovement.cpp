@@ -111,12 +111,13 @@ void CharacterMovement::CloseBehind(Door& door) {
 
 // --- Joy ---
 
-void CharacterMovement::OnTapped(Vec2) {
+bool CharacterMovement::OnTapped(Vec2) {
   for (const auto& each : FindAllInScenes<CharacterMovement>()) {
     if (&each->type() == &type() && each->isInteractive && !each->_isAtDoor && !each->_joy) {
       each->_joy = each->StartRoutine(each->Rejoice());
     }
   }
+  return _joy.operator bool();
 }
 
 Routine CharacterMovement::Rejoice() {
