@@ -1,5 +1,6 @@
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -38,7 +39,7 @@ void PimsyHelper::ExitAnimation(const std::string& state) {
 
 void PimsyHelper::ComeBack() {
   OnPimsyComeBack();
-  _rootPimsy->SetActive(false);
+  FadeOut(*_rootPimsy);
 }
 
 void PimsyHelper::SetNewStartPosition(const Transform& place) {
