@@ -3,6 +3,7 @@
 #include <array>
 #include <charconv>
 
+#include "audio/SpeechFirst.h"
 #include "core/Runtime/GUI/CanvasConstructor.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
@@ -77,6 +78,7 @@ const std::vector<std::unique_ptr<AudioController::Container>>& AudioController:
     for (const AudioGroupSettings& settings : JXTSettings::settings().audio_groups) {
       made.push_back(std::make_unique<Container>(settings, DefaultNameOfGroup(made.size())));
     }
+    Audio::SpeechFirst::Start();
     ReleaseOnChangeScene(true);
     SceneLoaderBase::OnLoadProgressChange += &AudioController::OnSceneLoadProgressChange;
     TestHelper::OnTimeScaled += [] {

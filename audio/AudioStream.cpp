@@ -1,5 +1,6 @@
 #include "audio/AudioStream.h"
 
+#include "audio/SpeechFirst.h"
 #include "core/Runtime/Services/CatchedException.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
@@ -149,7 +150,8 @@ void AudioStream::Pause(bool pause) {
 void AudioStream::TuneSource() {
   if (!src) return;
   const bool scaled = container.HandleTimeScale() && !src->ignoresPause();
-  src->SetVolume(volume_self * container.VolumeMultiplierForStreams());
+  src->SetVolume(volume_self * container.VolumeMultiplierForStreams() *
+                 SpeechFirst::ShareOf(container));
   src->SetMuted(mute_self || container.IsMuted());
   src->SetPitch(scaled ? pitch_self * Time::Scale() : pitch_self);
 }

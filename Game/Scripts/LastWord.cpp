@@ -27,8 +27,10 @@ void LastWord::Praise() { _word = StartSceneRoutine(Say(&PraiseInOtherWords)); }
 
 Wait LastWord::Said() { return _word; }
 
+void LastWord::GoOn() { _word.Stop(); }
+
 Routine LastWord::Say(Action<> word) {
-  if (Voices().IsMuted()) co_return;
+  if (Voices().IsMuted() || AudioController::IsMuted()) co_return;
   co_yield Seconds(kJingle);
   const double end = Time::Now() + kPatience;
   const auto isQuiet = [end] {

@@ -12,7 +12,8 @@ class LastWord {
 
   static void Thank(const PatientVoice& patient);  // says the patient
   static void Praise();                            // says Pimsy, never the same twice running
-  static Wait Said();  // over at once if no word is due, or voices are switched off
+  static Wait Said();  // over at once if no word is due, or nothing can be heard
+  static void GoOn();  // the child waits no longer: only what is being said already is heard
 
  private:
   static Routine Say(Action<> word);

@@ -1,12 +1,16 @@
 #pragma once
 
+#include "Game/Scripts/Attention.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
 
 // Says what to do now, in place of any line that is still being said: its step is over. Only a last
-// word is waited for.
+// word is waited for. It is the answer to a touch, and whatever else asked for the child is over.
 inline PlayingSound SayInstead(const std::string& line) {
+  Attention::Interrupt();
+  TouchAnswers::Use();
   constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
   if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/TaskLine.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Routing.h"
@@ -21,13 +22,14 @@ const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLin
   instance->object().KeepForever();
 });
 
-// Greetings, comments, praise and mere sounds ask for nothing. All other lines say what to do.
+// Greetings, comments, praise and mere sounds ask for nothing, and the yellow buttons' lines are
+// repeated by those who show them. All other lines say what to do.
 bool Asks(const std::string& line) {
   static const std::set<std::string_view> kRemarks{
-      "yellow-button", "level_wrong", "MicrobeOops", "SFX_add_gel_loop", "qm_hosp-1",
-      "qm_hosp-6",     "qm_hosp-7",   "qm_hosp-8",   "qm_hosp-9",        "qm_hosp-12",
-      "qm_hosp-14",    "qm_hosp-15",  "qm_hosp-23",  "qm_hosp-119",      "qm_hosp-120",
-      "qm_hosp-121",   "qm_hosp-122", "qm_hosp-123",
+      "hall-help",   "yellow-button", "level_wrong", "MicrobeOops", "SFX_add_gel_loop",
+      "qm_hosp-1",   "qm_hosp-6",     "qm_hosp-7",   "qm_hosp-8",   "qm_hosp-9",
+      "qm_hosp-12",  "qm_hosp-14",    "qm_hosp-15",  "qm_hosp-23",  "qm_hosp-119",
+      "qm_hosp-120", "qm_hosp-121",   "qm_hosp-122", "qm_hosp-123",
   };
   const auto about = [&](const char* what) { return line.find(what) != std::string::npos; };
   return !kRemarks.contains(line) && !about("praise") && !about("dentist_visit") &&
@@ -41,6 +43,7 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 }  // namespace
 
 void TaskLine::HandCame() {
+  Attention::Shown();
   if (!instance) return;
   ++instance->_hands;
   instance->_still = 0;
@@ -80,7 +83,10 @@ void TaskLine::BeginScene() {
 void TaskLine::OnFrame() {
   _ago += Time::Delta();
   _still += Time::Delta();
-  if (Fingers::Count() > 0) _still = 0;
+  if (Fingers::Count() > 0) {
+    _still = 0;
+    _times = 0;
+  }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();
   const auto before = std::exchange(_voices, SpokenLines().GetAllPlaying());
@@ -94,13 +100,15 @@ void TaskLine::OnFrame() {
 
 void TaskLine::Learn(const std::string& line) {
   if (!Asks(line)) return;
+  _times = line == _line ? _times + 1 : 1;
   _line = line;
   _ago = 0;
   _hands = 0;
 }
 
 void TaskLine::SayAgain() {
-  if (_line.empty() || Fingers::Count() > 0 || SpokenLines().IsSoundPlayingAny()) return;
+  constexpr int kEnough = 3;
+  if (_line.empty() || _times >= kEnough || !Attention::IsQuiet(0)) return;
   _repeated = _line;
   AudioController::PlayVoice(_line);
 }

@@ -6,8 +6,8 @@ namespace Tavimor {
 
 // Knows the line that says what to do now, whoever has said it, and says it again to a child who
 // hasn't understood: when the hand comes for the second time and, where none comes, after 15
-// seconds without a touch. Later it does so twice a minute at most. One lives as long as the
-// program.
+// seconds without a touch, and once more half a minute later. Then it waits for a touch. One lives
+// as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
@@ -32,6 +32,7 @@ class TaskLine : public Component {
   std::vector<PlayingSound> _voices;  // that are heard now
   bool _rejoices = false;             // somebody who was treated
   int _hands = 0;                     // that have come since a line was said
+  int _times = 0;                     // that the line was said without a touch
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
 };

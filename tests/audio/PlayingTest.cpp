@@ -264,6 +264,35 @@ TEST_F(Sounds, AGroupSetsTheVolumeOfAllThatItPlays) {
   EXPECT_FLOAT_EQ(told.front(), 0.15f);
 }
 
+TEST_F(Sounds, StepBackForALineThatIsHeard) {
+  const auto volumes = [] {
+    const auto of = [](const char* group) {
+      return FindObject(Join("[", group, "] AudioSources"))->Get<AudioSource>()->volume();
+    };
+    return std::array{of("MUSIC"), of("FX")};
+  };
+  AudioController::PlayMusic("Track");
+  AudioController::PlaySound("Long", StreamGroup::FX, 1, true);
+  const auto asSet = volumes();
+  const auto expectSofter = [&](float music, float effects) {
+    const auto [musicNow, effectsNow] = volumes();
+    EXPECT_NEAR(20 * std::log10(musicNow / asSet[0]), music, 0.1f);
+    EXPECT_NEAR(20 * std::log10(effectsNow / asSet[1]), effects, 0.1f);
+  };
+  const auto line = AudioController::PlayVoice("Long");
+  play.Wait(0.5f);
+  expectSofter(-7, -3);
+  AudioController::MuteStreams(StreamGroup::VOICE, true);
+  play.Wait(0.6f);
+  expectSofter(0, 0);
+  AudioController::MuteStreams(StreamGroup::VOICE, false);
+  play.Wait(0.5f);
+  expectSofter(-7, -3);
+  line.Stop();
+  play.Wait(0.6f);
+  expectSofter(0, 0);
+}
+
 TEST_F(Sounds, ASoloGroupPlaysOneSoundUnlessSomebodyWaitsForIt) {
   ExpectError("cannot be stopped due to SOLO");
   const auto first = AudioController::PlayMusic("Long");

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Ambulance/PatientParts.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
@@ -31,6 +32,7 @@ void Controller::Init() {
 }
 
 void Controller::PlayStartAnimation() {
+  StartRoutine(Complain());
   const Action<> goOn{this, [this] { StartRoutine(ShowProblem()); }};
   if (_problemAnimation == AnimatorParameters::None) {
     AnimatorController().SetAnimation(AnimatorParameters::Sitting);
@@ -39,6 +41,15 @@ void Controller::PlayStartAnimation() {
     AnimatorController().SetAnimation(_problemAnimation).OnComplete(goOn);
   }
 }
+
+Routine Controller::Complain() {
+  co_yield Seconds(0.4f);
+  Whimper();
+  co_yield Seconds(0.6f);
+  AudioController::PlayVoice("qm_hosp-23");
+}
+
+void Controller::Whimper() const { PatientVoice::Of(AnimatorController().object()).Call("Oh1"); }
 
 Routine Controller::ShowProblem() {
   co_yield Seconds(1);

@@ -34,6 +34,8 @@ class AmbulanceProblemSceneControllerBase : public Component {
   virtual void FinalAnimation() { AnimatorController().SetAnimation(_finalAnimation); }
   virtual void AfterTreatment();
 
+  Routine Complain();  // the patient is heard, and Pimsy comforts it
+  void Whimper() const;
   Routine ZoomToCloud();  // and the healing starts when it has been seen
   CharacterAnimatorController& AnimatorController() const { return *_characterAnimatorController; }
 

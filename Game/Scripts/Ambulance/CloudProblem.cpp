@@ -1,5 +1,7 @@
 #include "Game/Scripts/Ambulance/CloudProblem.h"
 
+#include "audio/AudioController.h"
+
 namespace Tavimor::Ambulance {
 
 void CloudProblem::Init(Character patient) {
@@ -10,6 +12,11 @@ void CloudProblem::Init(Character patient) {
       _characterInCloud->SetPicture(sprite);
     }
   }
+}
+
+void CloudProblem::Show() {
+  AudioController::PlaySound("ThoughtPop");
+  ScaleTo(transform(), 1, 1);
 }
 
 }  // namespace Tavimor::Ambulance

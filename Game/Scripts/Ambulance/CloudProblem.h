@@ -42,7 +42,7 @@ class CloudProblem : public Component {
 
  public:
   void Init(Character patient);  // without a picture of it the scene's own stays
-  void Show() { ScaleTo(transform(), 1, 1); }
+  void Show();
   void Hide() { ScaleTo(transform(), 0, 1); }
 
  private:

@@ -1,17 +1,15 @@
 #include "Game/Scripts/Ambulance/PlaceGuide.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
-#include "Game/Scripts/SceneLoader.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
 Routine PlaceGuide::Lead() {
   constexpr Vec3 kBelly{0.1f, 0.8f, 0};  // of who waits on a spot
   co_yield RealSeconds(1);
-  const bool isLeaving =
-      SceneSwitcher::NextScene != Scenes::None || JXT::SceneLoader::IsLoadingLevel();
-  if (isLeaving) co_return;
+  co_yield Until([] { return Attention::IsQuiet(0); });
   if (_saver->place().NeedsHelp()) {
     SayInstead("place-help");
     const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());

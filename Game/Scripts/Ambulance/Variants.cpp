@@ -20,6 +20,10 @@ Routine AmbulanceSkatingFallProblem::SkateAndFall() {
       .Eased(Ease::Linear);
   const auto sitUp = [this] { StartRoutine(SitUp()); };
   AnimatorController().SetAnimation(AnimatorParameters::SkatingFall).OnComplete({this, sitUp});
+  co_yield Seconds(0.85f);
+  AudioController::PlaySound("FallOnIce");
+  co_yield Seconds(0.3f);
+  Whimper();
 }
 
 Routine AmbulanceSkatingFallProblem::SitUp() {
@@ -37,6 +41,7 @@ void AmbulanceSkatingFallProblem::FinalAnimation() {
 // --- AmbulanceProblemSceneControllerBus ---
 
 void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
+  StartRoutine(Complain());
   AnimatorController().SetAnimation(AnimatorParameters::SittingTraumatizeFinger);
   StartRoutine(ZoomToCloud());
 }

@@ -1,6 +1,7 @@
 #include "Game/Scripts/AmbulanceRoad/Car.h"
 
 #include "Game/Scripts/AmbulanceRoad/Run.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Pool/PoolManager.h"
 
 namespace Game::AmbulanceRoad::CarControl {
@@ -31,6 +32,7 @@ void CarMovementController::OnPhysicsStep() {
 
 void CarMovementController::LineControll(int lineNumber) {
   if (!live() || !canMove || inJump || lineNumber == currentLineNumber) return;
+  Tavimor::TouchAnswers::Use();
   prewLineNumber = currentLineNumber;
   const int step = lineNumber > currentLineNumber ? 1 : -1;
   currentLineNumber = std::clamp(currentLineNumber + step, 0, kLanes - 1);

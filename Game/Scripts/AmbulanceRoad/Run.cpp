@@ -1,6 +1,7 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/TaskLine.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 
 namespace Game::Scripts::NewPlayground {
@@ -97,6 +98,7 @@ void RoadRun::End() {
   SetEnabled(false);
   SpeedNormal();
   OnEnded();
+  Tavimor::TaskLine::Forget();
   Tavimor::SceneSwitcher::NextScene = JXT::Scenes::GeneralAmbulance;
 }
 

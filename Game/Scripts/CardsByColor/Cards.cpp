@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/CardsByColor/Office.h"
 #include "Game/Scripts/Gifts.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::CardsByColor {
@@ -122,7 +122,7 @@ void DropSlotCard::OnPointerClick(PointerEvent&) {
   const auto card = std::ranges::find_if(cards, [](const auto& each) { return each->IsOnTable(); });
   if (_currentCard || card == cards.end()) return;
   if ((*card)->Type() != _cardType) {
-    AudioController::PlayVoice("qm_hosp-14");
+    SayInstead("qm_hosp-14");
     return;
   }
   _currentCard = *card;
@@ -166,7 +166,7 @@ Routine DropSlotCard::File() {
 
 // A card that also touches its own folder is that one's.
 void DropSlotCard::ResetCard() {
-  if (_currentCard->IsEmpty()) AudioController::PlayVoice("qm_hosp-14");
+  if (_currentCard->IsEmpty()) SayInstead("qm_hosp-14");
   LetGoOfCard();
 }
 

@@ -20,12 +20,7 @@ void JXTSoundNode::PlaySound() {
     }
     return;
   }
-  if (Count() > 0) {
-    if (m_playMode == SoundPlayMode::Random) {
-      m_index = (m_index + Random::Range(std::exchange(m_hasPlayed, true), Count())) % Count();
-    }
-    m_sound = Play(m_index);
-  }
+  if (Count() > 0) m_sound = Play(m_playMode == SoundPlayMode::Random ? AnyOne() : 0);
   WhenOver(m_sound, {this, &JXTSoundNode::OnComplete});
 }
 

@@ -5,11 +5,7 @@
 
 namespace Doable::Custom {
 
-enum class SoundPlayMode {
-  Single,  // the first one
-  Random,  // any one, but never the same twice running
-  All      // all at once
-};
+enum class SoundPlayMode { Single, Random, All };  // the first one, any one, all at once
 
 // Plays sounds after its time, and completes when they have ended.
 class JXTSoundNode : public WaitNode {
@@ -26,6 +22,7 @@ class JXTSoundNode : public WaitNode {
   void OnComplete() override;
 
   virtual int Count() const = 0;
+  virtual int AnyOne() { return Random::Range(0, Count()); }
   virtual PlayingSound Play(int index) = 0;
   virtual void WhenOver(const PlayingSound& sound, Action<> call) { sound.OnComplete(call); }
 
@@ -39,8 +36,6 @@ class JXTSoundNode : public WaitNode {
   void CompleteIfAllSoundsFinished();
 
   bool m_stopOnDisable = false;  // else it plays on, and completes at its end
-  int m_index = 0;               // of the sound that is played, or was the last one
-  bool m_hasPlayed = false;
   PlayingSound m_sound;
   std::optional<std::vector<PlayingSound>> m_sounds;  // while all play
 };

@@ -7,7 +7,9 @@ namespace DragDropSystem {
 // --- BaseDraggable ---
 
 void BaseDraggable::OnPointerDown(PointerEvent&) {
-  if (!_soundOnTouch.empty()) AudioController::PlaySound(_soundOnTouch);
+  for (const std::string& sound : {_soundOnTouch, _ownSound}) {
+    if (!sound.empty()) AudioController::PlaySound(sound);
+  }
   _pointerOnObject = true;
   OnTouched();
 }

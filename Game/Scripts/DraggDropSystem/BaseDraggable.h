@@ -13,8 +13,8 @@ inline void FollowFinger(Transform& thing, const PointerEvent& finger, float off
 
 // Follows the finger that has taken it. Switched off, it can't be touched.
 class BaseDraggable : public Component, public IInput {
-  SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _soundOnRelease, OnTouched,
-        OnDragged, OnEndTouched)
+  SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _ownSound, _soundOnRelease,
+        OnTouched, OnDragged, OnEndTouched)
 
  protected:
   void OnPointerDown(PointerEvent& event) override;
@@ -24,6 +24,7 @@ class BaseDraggable : public Component, public IInput {
   bool _pointerOnObject = false;  // cleared by the derived classes
   float _offsetOnDrag = 0.5f;     // between the finger and the thing, to the left and up
   std::string _soundOnTouch = "Button - Click", _soundOnRelease = "PutPatientOnFloor";
+  std::string _ownSound;  // what it is made of, beside the click
 };
 
 // Lies over the others while it is held.

@@ -5,7 +5,7 @@
 namespace DragDropSystem {
 
 void DropSlotsIndexController::OnStarted() {
-  AudioController::PlayVoice(_startVoice);
+  AudioController::PlayVoice("qm_hosp-123").OnComplete({this, &DropSlotsIndexController::SayTask});
   for (const auto& slot : _dropSlots) {
     slot->ItemDelivered += {this, &DropSlotsIndexController::ItemDelivered};
   }
@@ -16,6 +16,10 @@ void DropSlotsIndexController::OnStarted() {
   }
   _amountSlots = static_cast<int>(_dropSlots.size());
   _hints = StartRoutine(ShowHints());
+}
+
+void DropSlotsIndexController::SayTask() {
+  if (!_task.empty() && _amountSlots > 0) AudioController::PlayVoice(_task);
 }
 
 void DropSlotsIndexController::ItemDelivered() {

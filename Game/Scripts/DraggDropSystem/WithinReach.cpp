@@ -1,5 +1,6 @@
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "engine/interface/Controls.h"
 
 namespace DragDropSystem {
@@ -37,6 +38,7 @@ void WithinReach::Follow(Transform& thing, const PointerEvent& finger, Vec3 plac
   if (slides == Slides::Sideways) moved.y = 0;
   const Vec2 now = Vec2(thing.position()) + moved;
   thing.SetPosition(WithZ(now, place.z));
+  Tavimor::TouchAnswers::Use();
   Keep(thing, slides);
   const auto keeper = thing.Get<WithinReach>();
   if (!keeper) return;

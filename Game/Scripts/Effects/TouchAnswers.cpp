@@ -71,11 +71,12 @@ SceneObject& WholeOf(SceneObject& part) {
 }  // namespace
 
 void TouchAnswers::OnEnabled() {
-  Hear(Fingers::Tapped(), {this, &TouchAnswers::Answer});
-  Hear(Fingers::Swiped(), {this, &TouchAnswers::AnswerSwipe});
+  Hear(Fingers::Tapped(), {this, [this](const PointerEvent& finger) { _tap = finger; }});
+  Hear(Fingers::Swiped(), {this, [this] { _isSwipe = true; }});
 }
 
-// Whether anything has sounded since the press. Steps that were heard before are no answer.
+// Whether anything has sounded since the press, and so was an answer to it. Steps that were heard
+// before are none.
 bool TouchAnswers::IsHeard() const {
   constexpr float kSameMoment = 0.05f;  // seconds
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
@@ -94,7 +95,10 @@ void TouchAnswers::Shrug(SceneObject& thing) {
 
 void TouchAnswers::OnFrame() {
   _held += Time::Delta();
+  if (const auto tap = std::exchange(_tap, std::nullopt); tap && !IsUsed()) Answer(*tap);
+  if (std::exchange(_isSwipe, false) && !IsUsed()) AnswerSwipe();
   if (Fingers::Phase() == FingerPhase::Began) {
+    _pressedAt = Time::RealNow();
     _held = 0;
     _wanted = ThingToCarryAt(Fingers::Position());
     if (_wanted) _place = _wanted->position();
@@ -102,7 +106,7 @@ void TouchAnswers::OnFrame() {
   if (_wanted && IsHeard()) _wanted = nullptr;  // the room has answered
 }
 
-void TouchAnswers::AnswerSwipe(SwipeDirection) {
+void TouchAnswers::AnswerSwipe() {
   constexpr float kStill = 0.05f;
   if (_held > kTap || !_wanted || Distance(_wanted->position(), _place) > kStill) return;
   Shrug(_wanted->object());

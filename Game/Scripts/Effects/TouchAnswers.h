@@ -12,8 +12,12 @@ struct IAnswersTouch {
 // Every scene's camera has it, so that no tap on a thing goes without an answer. What the room is
 // about comes first: only a tap that nothing in the room takes reaches an IAnswersTouch, and no
 // drag does. What can't be used yet, or no more, wiggles, also when the child tries to carry it.
+// Who uses a touch without a sound of its own, or without taking it as an event, says so.
 class TouchAnswers : public Component {
   SCENE(TouchAnswers, Component)
+
+ public:
+  static void Use() { s_usedAt = Time::RealNow(); }  // the touch that is there, or has just ended
 
  protected:
   void OnEnabled() override;
@@ -21,13 +25,19 @@ class TouchAnswers : public Component {
  private:
   void OnFrame() override;
   void Answer(const PointerEvent& finger);
-  void AnswerSwipe(SwipeDirection);
+  void AnswerSwipe();
+  bool IsUsed() const { return s_usedAt >= _pressedAt; }
   bool IsHeard() const;
   void Shrug(SceneObject& thing);
 
-  float _held = 0;         // seconds since the last press
-  Ref<Transform> _wanted;  // what can be carried at times, and was pressed last
-  Vec3 _place{0};          // where it was then
+  static inline double s_usedAt = -1;  // real seconds
+
+  double _pressedAt = 0;             // likewise
+  std::optional<PointerEvent> _tap;  // of this frame: others may still use it
+  bool _isSwipe = false;             // likewise
+  float _held = 0;                   // seconds since the last press
+  Ref<Transform> _wanted;            // what can be carried at times, and was pressed last
+  Vec3 _place{0};                    // where it was then
 };
 
 }  // namespace Tavimor

@@ -1,5 +1,6 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
@@ -85,10 +86,21 @@ void PromptComtroller::ShowPrompt() {
   _timer = StartRoutine(Timer());
 }
 
+void PromptComtroller::OnFrame() {
+  if (!_fingerPrompt || !_fingerPrompt->isShown() || IsItsTurn()) return;
+  HidePrompt();
+  ShowPrompt();
+}
+
+bool PromptComtroller::IsItsTurn() const {
+  const auto* asker = dynamic_cast<const Object*>(_asker.get());
+  return Attention::IsFree() || (asker && Attention::IsWith(*asker));
+}
+
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
   co_yield Seconds(how->Time());
-  co_yield Until([] { return Fingers::Count() == 0; });
+  co_yield Until([this] { return Fingers::Count() == 0 && IsItsTurn(); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();

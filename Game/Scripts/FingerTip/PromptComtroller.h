@@ -13,6 +13,7 @@ class FingerPrompt : public Component {
   void Play(const std::string& animation, bool loop);  // still unseen
   void Reveal();
   void Hide();
+  bool isShown() const { return _hand->active(); }
 
  private:
   Ref<Figure> _skeletonAnimation;
@@ -20,7 +21,8 @@ class FingerPrompt : public Component {
 };
 
 // Shows a scene's finger on the thing to touch next, after a time without a touch. A touch hides
-// it; it comes back after the next such time, until the thing has been used.
+// it; it comes back after the next such time, until the thing has been used. Meanwhile it gives way
+// to whatever else has the child's attention.
 class PromptComtroller : public Component {
   SCENE(PromptComtroller, Component, _fingerPrompt, _itemHavePrompts, HidePrompt, ShowPrompt,
         StopShowPrompt)
@@ -35,10 +37,12 @@ class PromptComtroller : public Component {
 
  protected:
   void OnEnabled() override;
+  void OnFrame() override;
   void OnDisabled() override { StopShowPrompt(); }
 
  private:
   void AnimationComplete();
+  bool IsItsTurn() const;
   Routine Timer();
 
   Ref<FingerPrompt> _fingerPrompt;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GarbageSorting {
@@ -51,6 +52,7 @@ void CanTrash::CheakCorrect() {
     StartRoutine(Swallow(_currentTrash));
   } else if (_currentTrash->SimpleDrag().enabled()) {
     _currentTrash->ResetPosition().ResetPosition(true);
+    Tavimor::SayInstead("qm_hosp-14");
   }
 }
 

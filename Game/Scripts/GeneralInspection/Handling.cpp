@@ -60,7 +60,7 @@ void FeverThing::OnPointerClick(PointerEvent&) {
 
 // One touch may come here as a contact, a release and a click, and is heard once.
 void FeverThing::ClickAction() {
-  if (!AudioController::IsSoundPlaying("Drop")) AudioController::PlaySound("Drop");
+  if (!_drop) _drop = AudioController::PlaySound("Drop");
   StopPulsing();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
+#include "audio/PlayingSound.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -61,6 +62,7 @@ class FeverThing : public Component, public IPointerDown, public IDrag, public I
  private:
   float duration = 1;  // of growing, and of shrinking back
   Tween tweenScale;
+  PlayingSound _drop;
 };
 
 // Puts the camera over a game that lies beside the room; 0, 0 is the room.

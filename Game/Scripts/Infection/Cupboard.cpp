@@ -173,7 +173,7 @@ void SelectebleInstrument::SetInteractible(InstrumentsIdenteficator&,
 }
 
 void SelectebleInstrument::Choose() {
-  if (!_requiredInstrument) AudioController::PlayVoice("qm_hosp-14");
+  if (!_requiredInstrument) SayInstead("qm_hosp-14");
   StartRoutine(_requiredInstrument ? MoveToBox() : ReturnToTable());
 }
 

@@ -43,14 +43,9 @@ void InfectionController::OnFrame() {
   if (_startTimer && _inactiveTimer.CountPast(kSecondsBetweenPeeks)) _pimsyHelper->ShowPimsy();
 }
 
-void InfectionController::GetOn() {
-  _inactiveTimer.Reset();
-  _pimsyHelper->BeginTask();
-}
-
 void InfectionController::ClickVaccine(Vaccines& vial) {
   if (vial.vaccineType != _requiredVaccine) return vial.MoveBack();
-  GetOn();
+  _inactiveTimer.Reset();
   OnEnableCheckmarck(Instruments::Vaccine);
   OnHideVaccine(vial);
   OnShowNextInstrument(*vial.Get<InstrumentsIdenteficator>(), *_instumentSequence.at(0));
@@ -58,7 +53,7 @@ void InfectionController::ClickVaccine(Vaccines& vial) {
 }
 
 void InfectionController::EnableNextInstrument(Instruments found) {
-  GetOn();
+  _inactiveTimer.Reset();
   for (size_t i = 0; i + 1 < _instumentSequence.size(); ++i) {
     if (_instumentSequence[i]->instrumentType != found) continue;
     return OnShowNextInstrument(*_instumentSequence[i], *_instumentSequence[i + 1]);

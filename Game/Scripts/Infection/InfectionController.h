@@ -37,7 +37,6 @@ class InfectionController : public Component {
 
  private:
   Routine Open();
-  void GetOn();  // the search
   void ClickVaccine(Vaccines& vial);
   void EnableNextInstrument(Instruments found);
   void ActivateTimer() { _startTimer = true; }

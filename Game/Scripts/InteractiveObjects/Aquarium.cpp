@@ -1,6 +1,6 @@
 #include "Game/Scripts/InteractiveObjects/Aquarium.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::InteractiveObjects {
 
@@ -73,7 +73,7 @@ void FoodFish::OnFrame() {
 void FoodFish::PourOutFood() { StartRoutine(Pour()); }
 
 Routine FoodFish::Pour() {
-  AudioController::PlayVoice("qm_hosp-9");
+  SayInstead("qm_hosp-9");
   co_yield MoveTo(transform(), _targetPoint->position(), 1);
   co_yield TurnTo(transform(), 105, 0.5f);
   _particleFood->Play();

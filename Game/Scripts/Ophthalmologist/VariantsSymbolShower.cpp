@@ -73,17 +73,12 @@ void VariantsSymbolShower::HideSymbols() {
 void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
   if (!_isActive) return;
   if (type != _currentTargetSymbol->Type()) return Say(_wrongSymbol);
-  Say(Praise());
+  Say(_correctSymbol);
   _isActive = false;
   StopShowPrompt();
   HideSymbols();
   if (LastTurnShown()) return _board->Finish();
   After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});
-}
-
-const std::string& VariantsSymbolShower::Praise() const {
-  if (LastTurnShown() || _praiseVoices.empty()) return _correctSymbol;
-  return _praiseVoices[static_cast<size_t>(_countCurrentCorrectSelected) % _praiseVoices.size()];
 }
 
 void VariantsSymbolShower::Say(const std::string& line) {

@@ -31,7 +31,7 @@ class SymbolVariantShow : public Component, public IPointerClick, public IClickW
 // finger shows; the others are not on the chart.
 class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
   SCENE(VariantsSymbolShower, Component, _variantViews, _countCorrectSelectToWin, _movingDelay,
-        _hideNode, _startPosition, _wrongSymbol, _correctSymbol, _praiseVoices)
+        _hideNode, _startPosition, _wrongSymbol, _correctSymbol)
 
  public:
   Event<> OnShowNextLetter;  // a turn has begun
@@ -45,7 +45,6 @@ class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
 
  private:
   void OnDisabled() override;
-  const std::string& Praise() const;  // for the answer to this turn
   void Say(const std::string& line);  // unless its last line still plays
   bool LastTurnShown() const { return _countCurrentCorrectSelected >= _countCorrectSelectToWin; }
 
@@ -57,7 +56,6 @@ class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
   Ref<Doable::MoveNode> _hideNode;
   Ref<Transform> _startPosition;  // where it is shown
   std::string _wrongSymbol = "qm_hosp-14", _correctSymbol = "qm_hosp-15";
-  std::vector<std::string> _praiseVoices;  // take turns until the last answer, if there are any
   Ref<Board> _board;
   std::shared_ptr<SelectCorrectSymbolService> _selectCorrectSymbolService;
   bool _isActive = false;  // a turn waits for its answer

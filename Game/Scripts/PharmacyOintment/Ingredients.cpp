@@ -29,6 +29,7 @@ void EffectIngredient::OnStarted() {
 void EffectIngredient::Play() {
   _particle->SetColour(_color);
   _particle->Play();
+  AudioController::PlaySound(_soundOnSpill);
   _animator->SetEnabled(true);
 }
 

@@ -20,13 +20,14 @@ struct Ingredient : SharedRecord {
 // How an ingredient is poured out over the mortar, and how it sounds.
 class EffectIngredient : public Component {
   SCENE(EffectIngredient, Component, _animator, _animationClipOpenIngredient, _particle,
-        _soundOnPourOut, _soundOnEnabled, _timeEvent, _color, DisbleIngredient)
+        _soundOnSpill, _soundOnPourOut, _soundOnEnabled, _timeEvent, _color, DisbleIngredient)
 
  public:
   Event<> AnimationFinish;
 
   void Play();
   void DisbleIngredient() { AnimationFinish(); }
+  // Two seconds later: in the mortar.
   const std::string& SoundOnPourOut() const { return _soundOnPourOut; }
   // Said as it leaves the box.
   const std::string& SoundOnEnabled() const { return _soundOnEnabled; }
@@ -38,6 +39,7 @@ class EffectIngredient : public Component {
   Ref<Animator> _animator;  // switched off until it plays
   std::string _animationClipOpenIngredient;
   Ref<Particles> _particle;
+  std::string _soundOnSpill = "IngredientSpills";
   std::string _soundOnPourOut = "AddAromaIntoWater", _soundOnEnabled;
   float _timeEvent = 0.73f;  // seconds into the clip at which it is over
   Colour _color;

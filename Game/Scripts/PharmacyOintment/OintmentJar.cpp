@@ -6,7 +6,6 @@
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SayInstead.h"
-#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -57,6 +56,7 @@ void JarComponent::Arrived() {
 
 void JarComponent::Delivered() {
   particle->Play();
+  AudioController::StopSound(_audioClipOnEnable, 0.1f);
   OnDelivered();
 }
 
@@ -94,8 +94,12 @@ void InvokePharmacySwitchAfterItemController::OnEnabled() {
 void InvokePharmacySwitchAfterItemController::InvokePharmacySwitch() {
   SetEnabled(false);
   PharmacySceneSwither::PharmacySceneEnded();
-  // Beside the star.
-  ShowJoy(*CharacterSelector::s_instance->characterAnimatorController(), AnimatorParameters::Joi);
+  // Beside the star, whose jingle is enough.
+  auto& patient = *CharacterSelector::s_instance->characterAnimatorController();
+  patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, [&patient] {
+                                                                 patient.SetAnimation(
+                                                                     AnimatorParameters::Idle);
+                                                               }});
 }
 
 }  // namespace Tavimor::PharmacyOintment

@@ -114,6 +114,7 @@ Routine Stupa::FinishMixing() {
 
 void Stupa::PourOut() {
   _animatorStupa->SetTrigger("Pourout");
+  AudioController::PlaySound("AddOintment");
   _particle->Play();
 }
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -12,7 +13,8 @@ bool IsPeeking(const std::string& state) {
 
 void PimsyHelper::ShowPimsy() {
   _rootPimsy->SetActive(true);
-  if (++_heard <= 2) AudioController::PlaySound("PimsyWaving");
+  constexpr std::array kPitches{1.0f, 1.12f, 0.89f};  // so that it doesn't tire the ear
+  AudioController::Play("PimsyWaving").Pitch(kPitches[_peeks++ % kPitches.size()]).Start();
   _animator->SetInt("Rotation", rotation);
   _animator->SetTrigger("LookOut");
 }
@@ -37,7 +39,7 @@ void PimsyHelper::ExitAnimation(const std::string& state) {
 
 void PimsyHelper::ComeBack() {
   OnPimsyComeBack();
-  _rootPimsy->SetActive(false);
+  FadeOut(*_rootPimsy);
 }
 
 void PimsyHelper::SetNewStartPosition(const Transform& place) {
@@ -45,10 +47,7 @@ void PimsyHelper::SetNewStartPosition(const Transform& place) {
   transform().SetPosition(_startPoint);
 }
 
-void PimsyHelper::EnableNextCloudIcon() {
-  BeginTask();
-  StartRoutine(ShowNextCloudItem());
-}
+void PimsyHelper::EnableNextCloudIcon() { StartRoutine(ShowNextCloudItem()); }
 
 Routine PimsyHelper::ShowNextCloudItem() {
   while (IsOut()) co_yield NextFrame();

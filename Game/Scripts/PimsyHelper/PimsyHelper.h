@@ -6,8 +6,7 @@
 namespace Tavimor {
 
 // The cat that peeks in from the edge of the screen, waves, and thinks of the next thing to do; the
-// template Patients/Peeking. It slides to the left; behind the right edge it is out of sight. Its
-// waving is heard twice for each thing to do, and later only seen.
+// template Patients/Peeking. It slides to the left; behind the right edge it is out of sight.
 class PimsyHelper : public Component, public IUseStateMashine {
   SCENE(PimsyHelper, Component, _offsetMoving, rotation, _duration, _animator, _rootPimsy,
         _cloutItems, OnPimsyComeBack, OnPimsyStartMoving, ShowPimsy, EnableNextCloudIcon)
@@ -19,7 +18,6 @@ class PimsyHelper : public Component, public IUseStateMashine {
   void ShowPimsy();
   void SetNewStartPosition(const Transform& place);  // where it hides
   void EnableNextCloudIcon();                        // as soon as it is hidden
-  void BeginTask() { _heard = 0; }                   // something else is to be done now
   bool IsOut() const { return _rootPimsy->active(); }
   const Ref<SceneObject>& rootPimsy() const { return _rootPimsy; }
 
@@ -40,7 +38,7 @@ class PimsyHelper : public Component, public IUseStateMashine {
   std::vector<Ref<SceneObject>> _cloutItems;  // what it thinks of, one for each step
   Vec3 _startPoint{0};
   int _currentCloudItemIndex = 0;
-  int _heard = 0;                 // how often, in this task
+  size_t _peeks = 0;
   Tween _moveForvard, _moveBack;  // out of sight; into view
 };
 

@@ -45,6 +45,7 @@ void BesideTheWork::OnEnabled() {
 void FinalPanelButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
   FadeOut(object());
+  LastWord::GoOn();
   SceneSwitcher::FinishOrGoBack();
 }
 

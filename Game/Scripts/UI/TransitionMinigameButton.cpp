@@ -1,28 +1,31 @@
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 
+#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
 
 void TransitionMinigameButton::OnStarted() {
+  _place = transform().localPosition();
   _goToSceneButton = Get<JXT::SceneManagement::GoToSceneButton>();
   if (_goToSceneButton) _goToSceneButton->SetEnabled(false);  // or it would take the tap again
 }
 
 void TransitionMinigameButton::PopUp() {
+  transform().SetLocalPosition(_place);
+  DragDropSystem::WithinReach::Keep(transform());  // a sign may lie over it
   _scale.Kill();
   _scale = ScaleTo(transform(), 1, kMove);
   _stay.Stop();
   _stay = StartRoutine(Stay());
-  s_latest = this;
   SayInstead("yellow-button");
+  Attention::Take(kMove + kShown, {this, [this] { _finger->Hide(); }});
 }
 
 Routine TransitionMinigameButton::Stay() {
-  constexpr float kShown = 2;  // seconds
   co_yield Seconds(kMove);
-  _finger->Show(FingerAnimation::Tap, -1);
+  if (Attention::IsWith(*this)) _finger->Show(FingerAnimation::Tap, -1);
   co_yield Seconds(kShown);
   PopDown();
 }
@@ -36,6 +39,7 @@ void TransitionMinigameButton::PopDown() {
 void TransitionMinigameButton::StopPointing() {
   _stay.Stop();
   _finger->Hide();
+  Attention::GiveBack(*this);
 }
 
 void TransitionMinigameButton::SwitchScene() {

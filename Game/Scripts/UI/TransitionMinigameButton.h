@@ -14,8 +14,6 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   void PopUp();
   void PopDown();
   void SwitchScene();
-  // Any of them is up, and has the hand.
-  static bool isPointedAt() { return s_latest && s_latest->_stay; }
 
  protected:
   void OnStarted() override;
@@ -23,13 +21,12 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   void StopPointing();  // it stays up
 
  private:
-  static constexpr float kMove = 1;  // seconds, up or down
+  static constexpr float kMove = 1, kShown = 2;  // seconds, up or down, and in between
 
   Routine Stay();
 
-  static inline Ref<TransitionMinigameButton> s_latest;
-
   Ref<Finger> _finger;
+  Vec3 _place{0};  // over its thing
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
   Tween _scale;
   RoutineHandle _stay;

@@ -2,6 +2,7 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "audio/AudioController.h"
 #include "engine/base/StoredFiles.h"
 #include "engine/device/ScriptedClients.h"
@@ -283,6 +284,9 @@ TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
   Time::SetLocal(kNow);
   Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
   RoomPlay play(kMap);
+  play.Hear("map-opened");
+  EXPECT_TRUE(play.Has("Beach") && Extensions::IsVisible(play.Thing("Beach").transform()));
+  play.Drag(Vec2(0, 4), Vec2(-8, 4));  // back to the other end
   play.TapWhenShown("ToTheBeach");
   play.TapWhenShown("Beach");
   play.WaitForScene("BeachGeneral");

@@ -214,6 +214,18 @@ TEST_F(SoundNodes, CompleteWhenTheirSoundsHaveEnded) {
   EXPECT_THAT(Completed(), ElementsAre("All"));
 }
 
+TEST_F(SoundNodes, PlayAnyAtRandomAlsoTheSameAgain) {
+  auto& node = Node<Custom::PlayLocalizedSoundNode>(
+      "Any", {{"soundNames", {"Short", "Long"}}, {"playMode", "Random"}, {"time", 0}});
+  std::vector<float> played;
+  for (int i = 0; i < 30; ++i) {
+    node.Do();
+    played.push_back(node.soundDuration());
+  }
+  EXPECT_NE(std::ranges::adjacent_find(played), played.end());
+  EXPECT_NE(std::ranges::adjacent_find(played, std::not_equal_to()), played.end());
+}
+
 TEST_F(SoundNodes, AreCompletedByStoppingOnlyIfTheyAreEndless) {
   for (const bool loop : {true, false}) {
     auto& node = Node<Custom::PlayJXTSoundNode>("Node", {{"loop", loop}, {"time", 0}});

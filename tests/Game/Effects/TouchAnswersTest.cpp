@@ -1,6 +1,7 @@
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
-#include "tests/support/Play.h"
+#include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
 namespace {
@@ -71,6 +72,64 @@ TEST_F(TouchAnswers, WhoIsIllSaysOhAndWhoIsWellIsPleased) {
   play.Tap(cat);
   EXPECT_TRUE(Sounds("Wow - middle") || Sounds("Oops - middle"));
   EXPECT_TRUE(eyes("Cat/EyesGiggling"));
+}
+
+// What the room does with a touch is its only answer.
+struct Used {
+  const char* name;
+  const char* scene;
+  void (*touch)(RoomPlay&);
+};
+void PrintTo(const Used& used, std::ostream* out) { *out << used.name; }
+
+using AUsedTouch = testing::TestWithParam<Used>;
+INSTANTIATE_TEST_SUITE_P(
+    Of, AUsedTouch,
+    testing::Values(
+        Used{"TheMap", "GeneralAmbulance",
+             [](RoomPlay& play) { play.Drag("Hike", play.PlaceOf("Hike") + Vec2(3, 0), 0.3f); }},
+        Used{"TheRoad", "AmbulanceRoad",
+             [](RoomPlay& play) {
+               SceneObject& sofa = Copy(*Template("Road/Sofa"));
+               sofa.transform().SetPosition(Vec2(3, -4.2f));  // in another lane
+               play.Tap(Vec2(3, -3.8f));
+             }},
+        Used{"TheHallsDoctor", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               // It may be on its way through a door.
+               while (!AudioController::IsSoundPlaying("HelloDoctorHearts") && Time::Now() < 60) {
+                 play.Wait(2);
+                 if (!play.Has("Doctor/Walker")) continue;
+                 const float x = play.PlaceOf("Doctor/Walker").x;
+                 HospitalHall::CameraContoller::s_instance->SetCameraPosition({x, 0, 0});
+                 play.Wait(0.02f);
+                 play.Tap(play.MiddleOf("Doctor/Walker"));
+               }
+               EXPECT_TRUE(AudioController::IsSoundPlaying("HelloDoctorHearts"));
+             }},
+        Used{"TheTelephone", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               play.WaitFor("Waves", 100);
+               play.Tap(play.MiddleOf("Telephone"));
+             }},
+        Used{"AWrongBottle", "PharmacyDropsForHeart",
+             [](RoomPlay& play) {
+               play.WaitFor("Sheet1");
+               play.Wait(1);
+               play.Tap("Bottle1");
+               if (!AudioController::IsSoundPlaying("qm_hosp-14")) play.Tap("Bottle2");
+             }}),
+    testing::PrintToStringParamName());
+
+TEST_P(AUsedTouch, HasNoOtherAnswer) {
+  Store::SetInt("FirstTimeInHall", 1);
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  RoomPlay play(GetParam().scene);
+  play.Wait(3);
+  GetParam().touch(play);
+  for (const char* other : {"NotNow", "PhoneDing", "Wow - middle", "Oops - middle"}) {
+    EXPECT_FALSE(AudioController::IsSoundPlaying(other)) << other;
+  }
 }
 
 }  // namespace

@@ -77,18 +77,17 @@ TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
   EXPECT_FALSE(cat.IsOut());
 }
 
-TEST(PimsyHelper, IsHeardTwiceForEachThingToDo) {
+TEST(PimsyHelper, IsHeardEachTimeInAnotherPitch) {
   Play play("Helpers");
   PimsyHelper& cat = *FindObject("Pimsy")->Get<PimsyHelper>();
-  for (const char* task : {"first", "second"}) {
-    SCOPED_TRACE(task);
-    for (const bool heard : {true, true, false, false}) {
-      cat.ShowPimsy();
-      play.Wait(0.1f);
-      EXPECT_EQ(AudioController::IsSoundPlaying("PimsyWaving"), heard);
-      play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
-    }
-    cat.BeginTask();
+  float before = 0;
+  for (int peek = 0; peek < 4; ++peek) {
+    cat.ShowPimsy();
+    play.Wait(0.1f);
+    const auto waving = AudioController::GetGroup(JXT::StreamGroup::FX)->GetPlaying("PimsyWaving");
+    ASSERT_TRUE(waving);
+    EXPECT_NE(std::exchange(before, waving.Pitch()), waving.Pitch());
+    play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
   }
 }
 

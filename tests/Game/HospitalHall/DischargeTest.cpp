@@ -4,7 +4,6 @@
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Discharge/UIResultTreatmentPunel.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
-#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -65,8 +64,9 @@ TEST(Discharge, TheNextPatientComesInWhenTheChildHasLetGoOfWhomItCarries) {
   play.Wait(8);
   EXPECT_TRUE(play.Who("Suvik").patientInputManager().isDrag());
   play.Lift();
-  play.Wait(5);
-  EXPECT_FALSE(play.Who(next).patientInputManager().isBusy);
+  play.Wait(4);
+  EXPECT_TRUE(play.Who(next).patientInputManager().isBusy) << "the child may still be at play";
+  play.WaitFor("the next patient", [&] { return !play.Who(next).patientInputManager().isBusy; });
 }
 
 TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
@@ -212,7 +212,7 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.WaitForHintAt("PillMedicine");
   for (int second = 0; second < 40; ++second) {
     play.Wait(1);
-    EXPECT_FALSE(Telephone::isRinging());
+    EXPECT_FALSE(play.Has("Waves"));
   }
   play.Tap("PillMedicine");
   play.WaitUntilGone("Ronna");

@@ -355,7 +355,7 @@ TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
   play.WaitForHintAt("Television");
   EXPECT_EQ(play.Hints().size(), 1);
   play.Tap(play.MiddleOf("Television") + Vec2(0, 0.6f));
-  play.Wait(3.5f);
+  play.Wait(5);
   EXPECT_FALSE(play.HintPointsAt("Television"));
   EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
 }

@@ -346,6 +346,7 @@ TEST(GarbageSorting, AWrongPieceFliesBackAndDoesNotTakeTheBinFromTheRightOne) {
   RoomPlay play("GarbageSorting");
   const Vec2 onGround = play.PlaceOf("Bottle");
   play.Carry("Bottle", "Paper");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
   play.Press("PaperBall");
   play.Bring("PaperBall", "Paper", 0.1f);
   play.Wait(2);

@@ -42,6 +42,13 @@ TEST_F(Panels, PraiseInOtherWordsEachTime) {
   }
 }
 
+TEST_F(Panels, PraiseNobodyWhoHearsNothing) {
+  AudioController::Mute(true);
+  FinalPanelCameraRenderer::OnShowFinalPanel();
+  play.Wait(1.4f);
+  EXPECT_FALSE(AudioController::GetGroup(JXT::StreamGroup::VOICE)->IsSoundPlayingAny());
+}
+
 TEST_F(Panels, LeadOnByTheirButtonInTheWorldToo) {
   SceneSwitcher::NextScene = Scenes::PharmacyPills;
   FinalPanel::ShowFinalPanel(Vec3(0, 1, -5));

@@ -11,8 +11,9 @@
 #include "Game/Scripts/Start.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "Game/Scripts/UI/UIGiftCoins.h"
+#include "audio/AudioController.h"
 #include "core/Runtime/Services/PauseManager.h"
-#include "tests/support/Play.h"
+#include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
 namespace {
@@ -126,6 +127,23 @@ TEST(Ending, PharmacyCuresWhoHasComeForItsMedicine) {
     EXPECT_EQ(NeedController::GetNeed(Character::Lion), Need::PharmacyPills);
     room.WaitForScene(each.next);
     room.Wait(1);
+  }
+}
+
+TEST(Ending, WaitsForNothingOnceItsButtonIsTapped) {
+  const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
+  for (const bool praised : {false, true}) {  // and shown by the hand
+    RoomPlay play("Endings");
+    FinalPanelCameraRenderer::OnShowFinalPanel();
+    play.Wait(praised ? 4.6f : 1);
+    EXPECT_EQ(play.HintShown(), praised);
+    play.Tap("FinalPanel/WellDone/Prize/Next");
+    play.Wait(0.4f);
+    EXPECT_FALSE(play.HintShown());
+    play.WaitFor("the way on", &JXT::SceneLoaderBase::IsLoadingLevel, 0.7f);
+    EXPECT_FALSE(voices->IsSoundPlayingAny());
+    play.WaitForScene("HospitalHallZeroFloor");
+    play.Wait(1);
   }
 }
 

@@ -14,6 +14,7 @@ struct Left {
   const char* scene;
   const char* line;
   void (*before)(RoomPlay&) = [](RoomPlay&) {};
+  const char* again = line;
 };
 void PrintTo(const Left& left, std::ostream* out) { *out << left.name; }
 
@@ -29,7 +30,8 @@ INSTANTIATE_TEST_SUITE_P(In, TaskLines,
                                          Left{"ARoomWithoutAHand", "WashTheFloors", "qm_hosp-18"},
                                          Left{"TheDentists", "DentistMicrobePanel",
                                               "dentist_microbes"},
-                                         Left{"TheHall", "HospitalHallFirstFloor", "hall-help"},
+                                         Left{"TheHall", "HospitalHallFirstFloor", "hall-help",
+                                              [](RoomPlay&) {}, "yellow-button"},
                                          Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
                                          Left{"TheMap", "GeneralAmbulance", "map-coins"},
                                          Left{"APlace", "BeachGeneral", "place-help"}),
@@ -40,11 +42,11 @@ TEST_P(TaskLines, AreSaidAgain) {
   Store::SetInt("FirstTimeInHall", 1);
   RoomPlay play(left.scene);
   left.before(play);
-  const auto speaks = [&] { return AudioController::IsSoundPlaying(left.line); };
+  const auto speaks = [&] { return AudioController::IsSoundPlaying(left.again); };
   const auto anybody = [] {
     return AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
   };
-  ASSERT_TRUE(play.WaitFor(left.line, speaks));
+  play.Hear(left.line);
   play.WaitFor("its end", [&] { return !anybody(); });
 
   // With the second hand, or after a while; nothing else is said until then.
@@ -66,7 +68,7 @@ TEST_P(TaskLines, AreSaidAgain) {
     EXPECT_FALSE(anybody());
   }
   play.Lift();
-  EXPECT_TRUE(play.WaitFor(left.line, speaks, 30));
+  EXPECT_TRUE(play.WaitFor(left.again, speaks, 30));
 }
 
 TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {

@@ -1,7 +1,7 @@
 #include "Game/Scripts/AllergyTest/FindAllergy/AllergyVariants.h"
 
 #include "Game/Scripts/Extensions/Extensions.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Services/BufferManager.h"
 
 namespace Tavimor::AlergyTest {
@@ -14,7 +14,7 @@ void AllergyVariant::PipetteDelivered() {
     pipette->PlayAnimation(transform().position() + Vec3(0, 2, 0));
     StartRoutine(WaitReaction());
   } else {
-    AudioController::PlayVoice(_wrongVariant);
+    SayInstead(_wrongVariant);
     Get<Collider>()->SetEnabled(false);
   }
 }

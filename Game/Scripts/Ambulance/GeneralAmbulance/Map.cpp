@@ -1,9 +1,10 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Map.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
-#include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/TaskLine.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -13,6 +14,8 @@ void MiniGameButton::OnPointerDown(PointerEvent&) {
   _button->PopUp();
   After(Seconds(3), {this, [this] { _isDown = false; }});
 }
+
+void CameraMovement::OnEnabled() { Hear(Fingers::Swiped(), &TouchAnswers::Use); }
 
 void CameraMovement::OnFrame() {
   Vec3 place = transform().position();
@@ -33,7 +36,8 @@ void CameraMovement::OnFrame() {
 }
 
 void CameraMovement::GlideTo(float x) {
-  _tragetPosition = x;
+  _tragetPosition =
+      std::clamp(x, _leftBorderTransform->position().x, _rightBorderTransform->position().x);
   _isSent = true;
 }
 
@@ -57,12 +61,16 @@ void Signpost::OnPointerClick(PointerEvent&) {
 void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
-  Hear(ShopController::TooDear, {this, [this](SceneProduct) { Lead(NextPlace(), _atOnce); }});
+  Hear(ShopController::TooDear, {this, [this](SceneProduct) {
+                                   _welcome.Stop();
+                                   Lead(NextPlace(), _atOnce);
+                                 }});
 }
 
 Routine MapGuide::Welcome() {
-  co_yield RealSeconds(1.5f);
-  if (JXT::SceneLoader::IsLoadingLevel()) co_return;
+  constexpr float kWait = 1.5f;  // seconds
+  co_yield RealSeconds(kWait);
+  co_yield Until([] { return Attention::IsQuiet(0); });
   const auto place = NextPlace();
   if (!place) {
     const auto places = BuyButton::All();
@@ -72,7 +80,9 @@ Routine MapGuide::Welcome() {
         (*std::ranges::min_element(places, {}, price))->Product());
   }
   Lead(place, Get<ParametersPrompt>());
-  SayInstead(place->IsAwaited() ? "map-opened" : "map-choose");
+  if (Attention::Untouched() >= kWait) BringIntoView();
+  co_yield Until([this] { return Extensions::IsVisible(*_goal) && Attention::IsQuiet(0); });
+  SayInstead(_voice);
 }
 
 Ref<BuyButton> MapGuide::NextPlace() const {
@@ -107,25 +117,39 @@ Routine MapGuide::Open(SceneProduct place) {
   Bounce((*opened)->transform(), 1.1f, 0.2f);
   Lead(*opened, Get<ParametersPrompt>());
   co_yield Seconds(1.2f);
-  if (!JXT::SceneLoader::IsLoadingLevel()) SayInstead("map-opened");
+  co_yield Until([] { return Attention::IsQuiet(0); });
+  SayInstead(_voice);
 }
 
 void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
-  _welcome.Stop();
   _goal = place ? &place->transform() : _hospital.get();
+  _voice = "map-choose";
+  if (!place) _voice = "map-coins";
+  if (place && place->IsAwaited()) _voice = "map-opened";
   _how = how;
   _shown = nullptr;
 }
 
 void MapGuide::OnFrame() {
+  constexpr float kLeftAlone = 8;  // seconds
   if (!_goal) return;
+  if (Extensions::IsVisible(*_goal)) {
+    TaskLine::Expect(_voice);
+    return PointAt(_goal);
+  }
+  TaskLine::Withdraw(_voice);
   const bool isToTheLeft = _goal->position().x < Camera::Main()->transform().position().x;
-  const Ref<Transform> shown = Extensions::IsVisible(*_goal) ? _goal
-                               : isToTheLeft                 ? _toTheLeft
-                                                             : _toTheRight;
-  if (shown == _shown) return;
-  _shown = shown;
-  StartShowPrompt(_how, _shown, _shown->position());
+  PointAt(isToTheLeft ? _toTheLeft : _toTheRight);
+  if (Attention::Untouched() >= kLeftAlone) BringIntoView();
+}
+
+void MapGuide::BringIntoView() {
+  Camera::Main()->Get<CameraMovement>()->GlideTo(_goal->position().x);
+}
+
+void MapGuide::PointAt(Ref<Transform> thing) {
+  if (std::exchange(_shown, thing) == thing) return;
+  StartShowPrompt(_how, thing, thing->position());
 }
 
 }  // namespace Tavimor::AmbulanceGeneral

@@ -30,10 +30,11 @@ class CameraMovement : public Component {
   SCENE(CameraMovement, Component, _speed, _leftBorderTransform, _rightBorderTransform)
 
  public:
-  void GlideTo(float x);
+  void GlideTo(float x);  // as far as the map goes
   float Target() const { return _tragetPosition; }
 
  protected:
+  void OnEnabled() override;
   void OnStarted() override { _tragetPosition = _rightBorderTransform->position().x; }
   void OnFrame() override;
 
@@ -61,7 +62,8 @@ class Signpost : public Component, public IPointerClick {
 };
 
 // Leads the child on: to friends who wait at an open place, or to the cheapest one that it has the
-// coins for, or back to the hospital, where it earns some.
+// coins for, or back to the hospital, where it earns some. The line that says so is heard while
+// that is in view; the map glides there if the child leaves it alone.
 class MapGuide : public Component, public IHavePrompt {
   SCENE(MapGuide, Component, _coin, _hospital, _atOnce, _toTheLeft, _toTheRight)
 
@@ -75,6 +77,8 @@ class MapGuide : public Component, public IHavePrompt {
   Routine Open(SceneProduct place);
   Ref<BuyButton> NextPlace() const;  // none: it is time to go back
   void Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how);
+  void BringIntoView();
+  void PointAt(Ref<Transform> thing);
 
   Ref<SceneObject> _coin;  // in the purse; its copies fly to a place that is paid for
   Ref<Transform> _hospital;
@@ -83,6 +87,7 @@ class MapGuide : public Component, public IHavePrompt {
   RoutineHandle _welcome;
   Ref<ParametersPrompt> _how;
   Ref<Transform> _goal, _shown;  // the hand may show a signpost first
+  std::string _voice;            // says what to do there
 };
 
 // Keeps an interface element over a point of the map, wherever the camera is.

@@ -26,7 +26,7 @@ void ScoreProduct::HidePanel() {
 
 void SearchMicrobe::Reinitialize() {
   m_shake.Complete();
-  m_idleSound.Start(*this, m_microbeIdleClip);
+  PlayIdleSound();
   Figure& figure = *Get<Figure>();
   figure.Set(0, Extensions::RandomOne(_idleAnimations), true);
   figure.SetSkin(Extensions::RandomOne(_skins));

@@ -42,6 +42,7 @@ class SearchMicrobe : public Component, public IPointerDown {
 
   void Reinitialize();  // alive, in any of its looks
   void Death();
+  void PlayIdleSound() { m_idleSound.Start(*this, m_microbeIdleClip); }  // from now on
 
  private:
   void OnDisabled() override { m_idleSound.Stop(); }

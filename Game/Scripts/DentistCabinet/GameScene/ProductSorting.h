@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/GameScene/Feedback.h"
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
+#include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
 
 // The level in which the child catches the foods that a panel asks for.
@@ -21,6 +22,17 @@ class TargetProduct : public Component {
 
   Ref<SceneObject> _completedIcon;
   Ref<SpriteRenderer> productSprite, _inBasket;
+};
+
+// Praises in other words than the last time.
+class VariedPraise : public Doable::Custom::PlayLocalizedSoundNode {
+  SCENE(VariedPraise, PlayLocalizedSoundNode)
+
+ protected:
+  int AnyOne() override { return _last = (_last + Random::Range(1, Count())) % Count(); }
+
+ private:
+  int _last = 0;
 };
 
 // The panel of targets: judges every tap on a food, and ends the level when all are found.

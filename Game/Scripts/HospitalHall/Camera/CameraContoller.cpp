@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
 namespace Tavimor::HospitalHall {
@@ -31,6 +32,7 @@ void CameraContoller::OnBeginDrag(PointerEvent& event) {
 
 void CameraContoller::OnDrag(PointerEvent& event) {
   if (!_isDrag || !isInteractive) return;
+  TouchAnswers::Use();
   const float before = _cameraMain->ScreenToWorld(event.position - event.movement).x;
   SetX(x() - (event.world().x - before));
   _targetPosition = x() - (event.world().x - _startPosition);

@@ -1,16 +1,16 @@
 #include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
-#include "Game/Scripts/SayInstead.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
 
 void Pill::StartPulsing() {
   SetInteractiveTrue();
+  Attention::Take(Attention::kUntilGivenBack, {this, [] {}});
   StartPrompt(*this);
-  SayInstead("qm_hosp-86");
-  s_latest = this;
   _startScale = _startCustomScale.z >= 0 ? _startCustomScale : transform().localScale();
   transform().SetLocalScale(_startScale);
   _sequence =
@@ -19,6 +19,7 @@ void Pill::StartPulsing() {
 
 void Pill::Stop() {
   StopShowPrompt();
+  Attention::GiveBack(*this);
   _sequence.Kill();
 }
 

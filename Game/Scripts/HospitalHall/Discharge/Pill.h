@@ -15,8 +15,8 @@ struct ReceptionPillsSO {
   int _sortingOrder = 2;
 };
 
-// The medicine that the receptionist lays on the desk. It pulses until the child takes it; hand and
-// voice ask for it.
+// The medicine that the receptionist lays on the desk. It pulses, and the hand shows it, until the
+// child takes it.
 class Pill : public InteractiveObject,
              public IPointerClick,
              public IBeginDrag,
@@ -28,7 +28,6 @@ class Pill : public InteractiveObject,
  public:
   void StartPulsing();  // until it is taken
   bool isPulsing() const { return _sequence.running(); }
-  static bool isOffered() { return s_latest && s_latest->isPulsing(); }  // any of them
   void Stop();
   ReceptionPillsSO SettingsFor(Character patient) const;
 
@@ -40,8 +39,6 @@ class Pill : public InteractiveObject,
   void OnBeginDrag(PointerEvent&) override { Take(); }
   void OnDrag(PointerEvent&) override {}
   void Take();
-
-  static inline Ref<Pill> s_latest;
 
   float _duration = 0.3f, _strength = 0.1f;  // of one swell
   float _delay = 1, _startDelay = 0;         // both pass before the first

@@ -54,8 +54,10 @@ void Door::Pass(Collider& other, bool comes) {
   if (other.Get<Patient>() && IsFree()) OpenDoor(comes);
 }
 
-void Door::OnTapped(Vec2) {
-  if (IsFree()) OpenCloseDoor();
+bool Door::OnTapped(Vec2) {
+  if (!IsFree()) return false;
+  OpenCloseDoor();
+  return true;
 }
 
 void Door::SwitchNextScene() {

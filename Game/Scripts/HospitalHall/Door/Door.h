@@ -76,7 +76,7 @@ class Door : public DoorBase, public ITouch, public ITapped {
  private:
   void OnTouchBegan(Collider& other) override { Pass(other, true); }
   void OnTouchEnded(Collider& other) override { Pass(other, false); }
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
   bool IsFree() const { return isInteractive() && !isTransitionToNextScene(); }
   void Pass(Collider& other, bool comes);
   Routine Trip(Ref<PatientInputManager> patient);

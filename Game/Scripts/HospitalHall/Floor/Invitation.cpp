@@ -1,62 +1,66 @@
 #include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 
+#include "Game/Scripts/Attention.h"
+#include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
-#include "Game/Scripts/HospitalHall/Floor/NewWay.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
-#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
-#include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
-#include "Game/Scripts/TaskLine.h"
-#include "Game/Scripts/UI/TransitionMinigameButton.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
 namespace {
 
-constexpr const char* kInvitation = "hall-help";
-constexpr float kPause = 1.5f;  // seconds
-constexpr float kPointing = 5;
+constexpr const char* kFound = "YellowButtonFound";  // how often in a row, without help
+constexpr float kPointing = 5;                       // seconds
 
 }  // namespace
 
+void Invitation::Accept() {
+  if (!s_instance) return;
+  const bool byItself = s_instance->_times == 0 || AudioController::IsSoundPlaying("hall-help");
+  Store::SetInt(kFound, byItself ? Store::GetInt(kFound) + 1 : 0);
+}
+
 void Invitation::OnFrame() {
+  _ago += Time::Delta();
+  if (Fingers::Count() > 0) _times = std::min(_times, 1);
   const Ref<Patient> patient = WhoWaits();
-  const bool wasSaid = std::exchange(_isSaid, AudioController::IsSoundPlaying(kInvitation));
-  if (patient && _isSaid && !wasSaid) patient->PointAtButton(kPointing);
-  _isComing = !_isDue && (patient || SomebodyComes());
-  if (!patient) {
-    _calm = 0;
-    if (std::exchange(_isDue, false)) TaskLine::Withdraw(kInvitation);
-    return;
-  }
-  if (_isDue) return;
-  const bool disturbs =
-      Fingers::Count() > 0 || AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
-  _calm = disturbs ? 0 : _calm + Time::Delta();
-  if (_calm < kPause) return;
-  _isDue = true;
-  if (std::exchange(_hasAsked, true)) {
-    TaskLine::Expect(kInvitation);
-  } else {
-    AudioController::PlayVoice("hall-help");
+  if (!patient) return Attention::GiveBack(*this);
+  const bool speaks = MustSpeak();
+  const bool isNew = !Store::Has(Constants::firstTimePlayCloudCharacter);
+  if (!speaks && !isNew) return;
+  if (!Attention::Ask(kPointing, {this, &Invitation::StopPointing})) return;
+  PointAt(*patient);
+  if (!speaks) return;
+  AudioController::PlayVoice(_times++ == 0 ? "hall-help" : "yellow-button");
+  _ago = 0;
+}
+
+bool Invitation::MustSpeak() const {
+  constexpr std::array<float, 3> kPatience{0, 15, 30};  // seconds without a touch
+  constexpr float kOfWhoKnows = 20;
+  if (_times >= std::ssize(kPatience)) return false;
+  const float patience = std::max(kPatience[static_cast<size_t>(_times)],
+                                  Store::GetInt(kFound) >= 3 ? kOfWhoKnows : 0);
+  return std::min(_ago, Attention::Untouched()) >= patience;
+}
+
+void Invitation::PointAt(const Patient& patient) {
+  for (const auto& each : CharacterHolder::s_instance->All<Patient>()) {
+    if (each.get() == &patient || each->IsInTutorial()) each->PointAtButton(true);
   }
 }
 
-bool Invitation::SomebodyComes() {
-  return std::ranges::any_of(CharacterHolder::s_instance->All<PatientInputManager>(),
-                             [](auto& patient) { return patient->live() && patient->isBusy; });
+void Invitation::StopPointing() {
+  for (const auto& each : CharacterHolder::s_instance->All<Patient>()) each->PointAtButton(false);
 }
 
 Ref<Patient> Invitation::WhoWaits() {
-  if (GlobalSceneInteractionController::isGlobalLockInteractive() ||
-      CharacterBottomPanel::isShow() || NewWay::isPointing() ||
-      TransitionMinigameButton::isPointedAt() || Telephone::isRinging()) {
-    return nullptr;
-  }
   const Box view = CameraContoller::s_instance->view();
   // Who has just come with the child stands before the lift.
   const auto rank = [](const Patient& patient) {
     const float lift = Lift::s_instance->transform().position().x;
-    return patient.IsPointedAt() ? 0 : std::abs(patient.transform().position().x - lift);
+    return patient.IsInTutorial() ? 0 : std::abs(patient.transform().position().x - lift);
   };
   Ref<Patient> waiting;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {

@@ -6,20 +6,16 @@
 namespace Tavimor::HospitalHall {
 
 // Shows a way out of the hall that the child has never gone, once it has earned its first coins.
-// The hand comes when the hall has come to rest; unheeded it gives way to those who wait, until the
-// next visit.
+// The hand comes once a visit, after that of those who wait. Where the way isn't in view, the hall
+// goes there, but only if the child has touched nothing for a while.
 class NewWay : public Component {
   SCENE(NewWay, Component, _finger, _to, _coins)
-
- public:
-  static bool isPointing() { return s_pointing.operator bool(); }
 
  private:
   void OnStarted() override;
   Routine Point();
   bool IsOpen() const;
-
-  static inline Ref<NewWay> s_pointing;  // one at a time
+  bool IsInView() const;
 
   Ref<Finger> _finger;
   Scenes _to = Scenes::None;

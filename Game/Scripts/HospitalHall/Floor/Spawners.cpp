@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/Spawners.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
@@ -14,6 +15,8 @@
 namespace Tavimor::HospitalHall {
 
 namespace {
+
+constexpr float kLeftAlone = 5;  // seconds; the view isn't taken away from a child at play
 
 // That nobody has yet.
 Need AnotherOf(std::vector<Need> needs) {
@@ -117,7 +120,8 @@ Routine CharactersOnReception::WalkIn() {
   _exitDoor->OpenDoor(true);
   co_yield patient->WalkTo(_doorExitPoint->position(), 3);
 
-  co_yield Until([] { return Fingers::Count() == 0; });  // or the child would drop whom it carries
+  _tv->SetInteractiveTrue();  // it may be what the child wants
+  co_yield Until([] { return Attention::Untouched() >= kLeftAlone && Attention::IsQuiet(); });
   GlobalSceneInteractionController::DisableSceneInteractionStatic();
   if (!CharacterBottomPanel::isShow())
     CameraContoller::s_instance->MoveTo(_receptionPoint->position());

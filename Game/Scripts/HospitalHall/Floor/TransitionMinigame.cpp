@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
@@ -15,10 +16,11 @@ void TVTRansitionButton::OnPointerClick(PointerEvent&) {
   After(Seconds(1), {this, [this] { Departure::Finish(_nextScene); }});
 }
 
-void TransitionMinigame::OnTapped(Vec2) {
-  if (!isInteractive) return;
+bool TransitionMinigame::OnTapped(Vec2) {
+  if (!isInteractive) return false;
   AudioController::PlaySound("Click");
   if (_button) _button->PopUp();
+  return true;
 }
 
 void MinigameToy::OnPointerClick(PointerEvent&) {
@@ -40,17 +42,19 @@ void TVHelper::CheckIsTouch(Vec2 point) {
   if (isInteractive && RaycastOutput::OnClick<TVHelper>(point) == this &&
       !RaycastOutput::isPatientInFrontOfDoor(point)) {
     Store::SetInt(_clickTVKey, 1);
-    _finger->Hide();  // the play button has its own
   }
 }
 
 Routine TVHelper::Hint() {
+  constexpr float kPointing = 3, kBefore = 1;  // seconds
+  const auto getsTurn = [this] {
+    return Attention::Ask(kPointing, {this, [this] { _finger->Hide(); }}, kBefore);
+  };
   while (Store::GetInt(_clickTVKey) != 1) {
-    s_pointing = this;
+    co_yield Until(getsTurn);
     _finger->ShowThenHide(FingerAnimation::Tap, 2);
-    co_yield Seconds(3);
+    co_yield Seconds(2 * kPointing);  // others have their turn between
   }
-  s_pointing = nullptr;
 }
 
 }  // namespace Tavimor::HospitalHall

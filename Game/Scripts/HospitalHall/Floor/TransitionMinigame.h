@@ -24,7 +24,7 @@ class TransitionMinigame : public InteractiveObject, public ITapped {
   SCENE(TransitionMinigame, InteractiveObject, _button)
 
  private:
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
 
   Maybe<TransitionMinigameButton> _button;
 };
@@ -46,20 +46,18 @@ class TransitionToAmbulance : public TransitionMinigame {
   SCENE(TransitionToAmbulance, TransitionMinigame)
 };
 
-// Points at the television when the child has got the ambulance ready but has never touched it.
+// Points at the television, now and then, when the child has got the ambulance ready but has never
+// touched it.
 class TVHelper : public InteractiveObject {
   SCENE(TVHelper, InteractiveObject, _finger, _clickTVKey)
 
  public:
   static Scenes GetPrevScene();
-  static bool isPointing() { return s_pointing.operator bool(); }  // until the child touches it
 
  private:
   void OnStarted() override;
   void CheckIsTouch(Vec2 point);
   Routine Hint();
-
-  static inline Ref<TVHelper> s_pointing;
 
   Ref<Finger> _finger;
   std::string _clickTVKey = "ClickTV";  // stored as 1 with the first touch

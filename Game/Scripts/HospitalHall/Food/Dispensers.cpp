@@ -1,12 +1,14 @@
 #include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor::HospitalHall {
 
-void FoodMashine::OnTapped(Vec2) {
-  if (isInteractive && !_isOpen) StartRoutine(ThrowFood());
+bool FoodMashine::OnTapped(Vec2) {
+  if (!isInteractive || _isOpen) return false;
+  StartRoutine(ThrowFood());
+  return true;
 }
 
 Routine FoodMashine::ThrowFood() {
@@ -28,7 +30,7 @@ Routine FoodMashine::ThrowFood() {
   item->OnClick += {this, &FoodMashine::FoodItem_OnClick};
   co_yield ScaleTo(item->transform(), 0.8f, 0.5f).Eased(Ease::OutBack);
   item->SetInteractiveTrue();
-  if (item->IsDrink()) AudioController::PlayVoice("qm_hosp-8");
+  if (item->IsDrink()) SayInstead("qm_hosp-8");
 }
 
 void FoodMashine::FoodItem_OnClick(Ref<FoodItem> item) {
@@ -53,7 +55,7 @@ Routine Cooler::EnableGlass() {
       PoolManager::GetObject("glass_set", _glassPos->position(), Vec3(0));
   if (glass) glass->Get<FoodItem>()->SetStartPos(_startPoint);
   co_yield Seconds(0.2f);
-  AudioController::PlayVoice("qm_hosp-7");
+  SayInstead("qm_hosp-7");
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -24,7 +24,7 @@ class FoodMashine : public InteractiveObject, public ITapped {
   SCENE(FoodMashine, InteractiveObject, _animator, _foodPos, _startPoint)
 
  private:
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
   bool TappedThroughPatients() const override { return true; }
   Routine ThrowFood();
   void FoodItem_OnClick(Ref<FoodItem> item);

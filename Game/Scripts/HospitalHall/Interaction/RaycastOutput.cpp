@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
 #include "engine/physics/Physics.h"
@@ -18,7 +19,7 @@ void RaycastOutput::OnFrame() {
   OnSomewereTouch(point);
   const Ref<ITapped> target = OnClick<ITapped>(point);
   if (target && (target->TappedThroughPatients() || !isPatientInFrontOfDoor(point))) {
-    target->OnTapped(point);
+    if (target->OnTapped(point)) TouchAnswers::Use();
   }
 }
 

@@ -11,7 +11,7 @@ class PatientInputManager;
 // pass through, so that the hall can be scrolled from there too.
 struct ITapped {
   virtual ~ITapped() = default;
-  virtual void OnTapped(Vec2 point) = 0;
+  virtual bool OnTapped(Vec2 point) = 0;  // whether it has a use for it now
   virtual bool TappedThroughPatients() const { return false; }
 };
 

@@ -24,10 +24,12 @@ void Sofa::RemoveCharacter(PatientInputManager& character) {
 
 // --- The curtain ---
 
-void Curtain::OnTapped(Vec2 point) {
+bool Curtain::OnTapped(Vec2 point) {
   const auto patient = RaycastOutput::CheckPatientTouch(point);
   const bool inFront = patient && patient->transform().position().z <= transform().position().z;
-  if (isInteractive && !inFront && !_move) _move = StartRoutine(Move(!_isOpen));
+  if (!isInteractive || inFront || _move) return false;
+  _move = StartRoutine(Move(!_isOpen));
+  return true;
 }
 
 Routine Curtain::Move(bool open) {

@@ -38,7 +38,7 @@ class Curtain : public InteractiveObject, public ITapped {
   Event<bool> OnStartOpen, OnOpen;  // a move begins, and has ended: true if it opens
 
  private:
-  void OnTapped(Vec2 point) override;
+  bool OnTapped(Vec2 point) override;
   bool TappedThroughPatients() const override { return true; }
   Routine Move(bool open);
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/InteractionPlace/Instruments.h"
 
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -77,7 +78,7 @@ void Mask::SetToHead() {
 }
 
 void Mask::SetToBalon() {
-  if (_head) AudioController::PlayVoice("qm_hosp-12");
+  if (_head) SayInstead("qm_hosp-12");
   StopBreathing();
   _isDrag = false;
   isInteractive = true;
@@ -168,7 +169,7 @@ Routine RateMonitor::Measure() {
 
   line.SetHiddenRight(1);
   _textRate->SetText(Join(Random::Range(60, 70)));
-  AudioController::PlayVoice("qm_hosp-12");
+  SayInstead("qm_hosp-12");
   co_yield Seconds(2);
   Deactivate();
 }

@@ -34,8 +34,9 @@ void LiftDoor::Set(bool open, const char* trigger, const char* sound) {
   animator.SetTrigger(trigger);
 }
 
-void LiftInputManager::OnTapped(Vec2) {
+bool LiftInputManager::OnTapped(Vec2) {
   if (isInteractive) LiftDoor::Open();
+  return isInteractive;
 }
 
 void LiftInputManager::OnTouchBegan(Collider& other) {

@@ -58,7 +58,7 @@ class LiftInputManager : public InteractiveObject, public ITouch, public ITapped
   SCENE(LiftInputManager, InteractiveObject)
 
  private:
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
   void OnTouchBegan(Collider& other) override;
 };
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
@@ -137,7 +138,8 @@ void LiftButtonFingerHelper::DisableFinger() {
 Routine LiftButtonFingerHelper::Hint() {
   co_yield Seconds(5);
   while (true) {
-    if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
+    const auto button = Get<LiftButtonController>()->GetTargetButton();
+    if (button && Attention::IsFree()) {
       _finger->transform().SetPosition(button->lampPosition());
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
     }

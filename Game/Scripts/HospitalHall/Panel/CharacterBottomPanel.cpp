@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
@@ -17,6 +18,7 @@ bool CharacterBottomPanel::IsInFirstHint(Character patient) {
 }
 
 void CharacterBottomPanel::OnLateFrame() {
+  if (_isShow) Attention::Shown();
   const float x = Camera::Main()->transform().position().x;
   if (x != transform().position().x) PutAtX(transform(), x);
 }
@@ -29,6 +31,7 @@ Tween CharacterBottomPanel::MoveCameraTo(float y) {
 
 void CharacterBottomPanel::MoveTop() {
   if (std::exchange(_isShow, true)) return;
+  Attention::Interrupt();
   OnMoveUp();
   MoveCameraTo(transform().position().y / 2).OnDone({this, [this] {
                                                        OnCompleteMoveUp();

@@ -70,9 +70,10 @@ void ClosingPanelArea::OnStarted() {
   CharacterBottomPanel::s_instance->OnCompleteMoveUp += {this, &ClosingPanelArea::EnableCollider};
 }
 
-void ClosingPanelArea::OnTapped(Vec2) {
+bool ClosingPanelArea::OnTapped(Vec2) {
   AudioController::PlaySound("Click");
   OnClick();
+  return true;
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -44,7 +44,7 @@ class ClosingPanelArea : public Component, public ITapped {
 
  private:
   void OnStarted() override;
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
 };
 
 }  // namespace Tavimor::HospitalHall

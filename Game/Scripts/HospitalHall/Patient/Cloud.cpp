@@ -3,11 +3,8 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
-#include "Game/Scripts/HospitalHall/Discharge/Pill.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
-#include "Game/Scripts/HospitalHall/Floor/NewWay.h"
-#include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
-#include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
@@ -118,34 +115,23 @@ void CloudActivator::CheckState() {
 }
 
 void PatientCloudButton::StopTutorial() {
-  if (GetInParents<PatientState>()->patientPlace() == PatientPosition::InLift) HideFinger();
+  if (GetInParents<PatientState>()->patientPlace() != PatientPosition::InLift) return;
+  _isInTutorial = false;
+  PointAt(false);
 }
 
-void PatientCloudButton::HideFinger() {
-  _pointsFor = 0;
-  if (s_pointedAt == this) s_pointedAt = nullptr;
-  _finger->Hide();
-}
-
-void PatientCloudButton::OnFrame() {
-  if (_pointsFor <= 0) return;
-  s_pointedAt = this;
-  const bool mustWait = CharacterBottomPanel::isShow() || TVHelper::isPointing() ||
-                        NewWay::isPointing() || TransitionMinigameButton::isPointedAt() ||
-                        Pill::isOffered() ||
-                        GlobalSceneInteractionController::isGlobalLockInteractive();
-  mustWait ? _finger->Hide() : _finger->object().SetActive(true);
-  _pointsFor -= Time::Delta();
-  if (_pointsFor <= 0) HideFinger();
+void PatientCloudButton::PointAt(bool shown) {
+  shown ? _finger->object().SetActive(true) : _finger->Hide();
 }
 
 void PatientCloudButton::OnPointerClick(PointerEvent&) {
   const Patient& patient = *GetInParents<Patient>();
   if (!isInteractive || Departure::underWay()) return;
+  Invitation::Accept();
   Store::SetInt(Constants::firstTimePlayCloudCharacter, 1);
   JXT::AnalyticsManager::Log(JXT::AnalyticsEvents::LogScreen, "Click_to_patient_cloud");
   AudioController::PlaySound("Click");
-  HideFinger();
+  PointAt(false);
   NeedController::ClearAllNeed(patient.character());
   Departure::ToRoom(patient.character(), NeedsToScene::GetScene(patient.cloud->need()));
 }

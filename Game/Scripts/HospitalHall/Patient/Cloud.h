@@ -71,26 +71,21 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
   SCENE(PatientCloudButton, InteractiveObject, _finger)
 
  public:
-  bool hasFinger() const { return _pointsFor > 0; }
-  static bool isPointedAt() { return s_pointedAt && s_pointedAt->live(); }  // any of them
-
-  // By the finger, while no other hand points: until the child presses it, or for so many seconds.
-  void PlayTutorial() { PointAt(std::numeric_limits<float>::infinity()); }
-  void PointAt(float seconds) { _pointsFor = std::max(_pointsFor, seconds); }
-  void StopTutorial();  // once the patient is in the lift
+  // The finger shows it whenever the child is asked to help, until it is pressed, or until the
+  // patient is in the lift.
+  void PlayTutorial() { _isInTutorial = true; }
+  bool isInTutorial() const { return _isInTutorial; }
+  void StopTutorial();
+  void PointAt(bool shown);
 
  private:
   // It does not follow the hall's lock.
   void OnEnabled() override {}
-  void OnFrame() override;
   void OnPointerDown(PointerEvent&) override {}  // so that an unsteady finger lifts no patient
   void OnPointerClick(PointerEvent&) override;
-  void HideFinger();
-
-  static inline Ref<PatientCloudButton> s_pointedAt;
 
   Ref<Finger> _finger;
-  float _pointsFor = 0;  // seconds
+  bool _isInTutorial = false;
 };
 
 // The needs that the rooms of this floor serve.

@@ -74,8 +74,8 @@ void Patient::PlayTutorial() {
   if (_cloudButton) _cloudButton->PlayTutorial();
 }
 
-void Patient::PointAtButton(float seconds) {
-  if (_cloudButton) _cloudButton->PointAt(seconds);
+void Patient::PointAtButton(bool shown) {
+  if (_cloudButton) _cloudButton->PointAt(shown);
 }
 
 // --- Walking ---

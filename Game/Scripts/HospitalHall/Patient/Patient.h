@@ -24,19 +24,19 @@ class Patient : public Component {
   // Well, not being discharged, and neither on its way through a door nor in the lift.
   bool IsFree() const;
   bool HasWalk() const { return _hasWalk; }  // the others are moved as they stand
-  bool IsPointedAt() const { return _cloudButton && _cloudButton->hasFinger(); }
+  bool IsInTutorial() const { return _cloudButton && _cloudButton->isInTutorial(); }
   bool IsSeenIn(Box area) const;  // it, or what it thinks of, while it stands on the floor
 
   // It is cured, and comes out on the ground floor, when the one that is being seen off has gone.
   static bool WaitsInLift(Character character);
 
   void PlacePatient();
-  void PlaceToReception();            // out of the row, with its need in its cloud
-  void PlaceAt(Vec3 spot);            // the same, there
-  void StayInLift();                  // the lift leaves again before it has stepped out
-  void MoveUpInLift();                // another one has gone home; whose turn it is comes out
-  void PlayTutorial();                // the finger on its cloud's button
-  void PointAtButton(float seconds);  // the same, for a while
+  void PlaceToReception();  // out of the row, with its need in its cloud
+  void PlaceAt(Vec3 spot);  // the same, there
+  void StayInLift();        // the lift leaves again before it has stepped out
+  void MoveUpInLift();      // another one has gone home; whose turn it is comes out
+  void PlayTutorial();      // the finger on its cloud's button, until the child knows it
+  void PointAtButton(bool shown);
   void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
   void StartWalking();
   void Wave(bool waves);  // with the paw that carries no medicine, also while it walks

@@ -1,12 +1,13 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
-#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
-#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 #include "Game/Scripts/NeedController.h"
-#include "Game/Scripts/UI/TransitionMinigameButton.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::HospitalHall {
+
+namespace {
+constexpr float kRings = 6, kAfterALine = 3;  // seconds
+}  // namespace
 
 void Telephone::OnStarted() {
   _callPeriod = Random::Range(20.0f, 35.0f);
@@ -16,10 +17,9 @@ void Telephone::OnStarted() {
 void Telephone::OnFrame() {
   if (_isActivate) return;
   _timer += Time::Delta();
-  const bool mustWait = Invitation::isComing() || PatientCloudButton::isPointedAt() ||
-                        TransitionMinigameButton::isPointedAt() ||
-                        NeedController::lastTreatCharacter() != Character::None;
-  if (_timer >= _callPeriod && isInteractive && !mustWait) ActivatePhone();
+  const bool mayRing = _timer >= _callPeriod && isInteractive &&
+                       NeedController::lastTreatCharacter() == Character::None;
+  if (mayRing && Attention::Ask(kRings, {this, &Telephone::HangUp}, kAfterALine)) ActivatePhone();
 }
 
 void Telephone::ActivatePhone() {
@@ -27,10 +27,6 @@ void Telephone::ActivatePhone() {
   _callPeriod = Random::Range(10.0f, 60.0f);
   _animator->SetBool("Call", true);
   _playPhoneRing = StartRoutine(PlayPhoneRing());
-  After(Seconds(6), {this, [this] {
-                       DisableCall();
-                       HangUp();
-                     }});
 }
 
 Routine Telephone::PlayPhoneRing() {
@@ -42,10 +38,12 @@ Routine Telephone::PlayPhoneRing() {
   }
 }
 
-void Telephone::OnTapped(Vec2) {
-  if (!isInteractive || !_playPhoneRing) return;
+bool Telephone::OnTapped(Vec2) {
+  if (!isInteractive || !_playPhoneRing) return false;
   DisableCall();
+  Attention::Take(kRings, {this, [] {}});  // until she speaks
   OnClick();
+  return true;
 }
 
 void Telephone::DisableCall() {
@@ -55,6 +53,8 @@ void Telephone::DisableCall() {
 }
 
 void Telephone::HangUp() {
+  DisableCall();
+  Attention::GiveBack(*this);
   _isActivate = false;
   _timer = 0;
 }
@@ -71,7 +71,7 @@ Routine Pimsy::TakeCall() {
   animator.SetBool("Walk", false);
   animator.SetTrigger("Call");
   co_yield Seconds(1);
-  AudioController::PlayVoice("qm_hosp-6");
+  SayInstead("qm_hosp-6");
   co_yield Seconds(4.5f);  // she hangs up when all is said
 
   OnPutPhone();

@@ -6,25 +6,21 @@
 namespace Tavimor::HospitalHall {
 
 // The telephone on the desk. Now and then it rings for six seconds; a tap answers it. It waits
-// until the child has been asked, and shown, whom to help, and until a cured patient has gone home.
+// until a cured patient has gone home, and a while after each line.
 class Telephone : public InteractiveObject, public ITapped {
   SCENE(Telephone, InteractiveObject, _animator)
 
  public:
   static inline Event<> OnClick;  // answered
-  static bool isRinging() { return s_instance && s_instance->_playPhoneRing; }
 
  private:
-  void OnCreated() override { s_instance = this; }
   void OnStarted() override;
   void OnFrame() override;
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
   void ActivatePhone();
   Routine PlayPhoneRing();
   void DisableCall();
   void HangUp();
-
-  static inline Ref<Telephone> s_instance;
 
   Ref<Animator> _animator;
   float _timer = 0;  // seconds since the last call

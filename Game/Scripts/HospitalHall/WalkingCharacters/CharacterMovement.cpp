@@ -104,18 +104,20 @@ void CharacterMovement::OpenIfNear(Door& door) {
 }
 
 void CharacterMovement::CloseBehind(Door& door) {
-  if (!door.isTransitionToNextScene()) door.OpenDoor(false);
+  const bool somebodyLeaves = door.isTransitionToNextScene() || WayOut::underWay();
+  if (!somebodyLeaves) door.OpenDoor(false);
   door.SetInteractiveTrue();
 }
 
 // --- Joy ---
 
-void CharacterMovement::OnTapped(Vec2) {
+bool CharacterMovement::OnTapped(Vec2) {
   for (const auto& each : FindAllInScenes<CharacterMovement>()) {
     if (&each->type() == &type() && each->isInteractive && !each->_isAtDoor && !each->_joy) {
       each->_joy = each->StartRoutine(each->Rejoice());
     }
   }
+  return _joy.operator bool();
 }
 
 Routine CharacterMovement::Rejoice() {

@@ -32,7 +32,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
  private:
   void OnStarted() override;
   void OnDisabled() override;
-  void OnTapped(Vec2) override;
+  bool OnTapped(Vec2) override;
   bool TappedThroughPatients() const override { return true; }
   Routine Stroll();
   Tween WalkTo(Vec3 point, float seconds);

@@ -1,0 +1,46 @@
+#pragma once
+
+namespace Tavimor {
+
+// One thing at a time asks for the child's ear and eye: a telephone, a hand, a line that says what
+// to do. Who wants to asks for the turn, frame by frame until it gets it:
+//
+//   if (Attention::Ask(6, {this, &Telephone::HangUp})) Ring();
+//
+// The turn is over after so many seconds, or as soon as something else takes it; then what it was
+// asked with is called, to take the hand or the ringing away.
+class Attention : public Component {
+  SCENE(Attention, Component)
+
+ public:
+  static constexpr float kMoment = 1.5f;
+  static constexpr float kUntilGivenBack = std::numeric_limits<float>::infinity();
+
+  // Whether it has got the turn now, as it is quiet.
+  static bool Ask(float seconds, Action<> end, float quiet = kMoment);
+  static void Take(float seconds, Action<> end);  // at once: the child has called for it
+  static void GiveBack(const Object& who);        // before its end, if it has it
+  static void Interrupt();                        // whoever has it: the child has got on
+  static bool IsWith(const Object& who);
+  static bool IsFree();  // nobody has it
+
+  // Whether nothing was said, rung or shown for so many seconds, and no finger is down. Under the
+  // hall's lock, and while a scene is being left, it never is. Who only speaks needs no turn.
+  static bool IsQuiet(float seconds = kMoment);
+  static float Untouched();  // seconds since the last touch
+  static void Shown();       // something is, without a turn: a room's hand, or the hall's row
+
+ private:
+  void OnCreated() override { s_instance = this; }
+  void OnEnabled() override;
+  void OnFrame() override;
+  void End();
+
+  static inline Ref<Attention> s_instance;
+
+  Action<> _end;  // of whoever has the turn
+  float _left = 0;
+  float _quiet = 0, _untouched = 0;  // seconds
+};
+
+}  // namespace Tavimor
