@@ -266,6 +266,16 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Walk");
 }
 
+TEST(Walkers, ShutNoDoorBehindWhomASignHasSentIn) {
+  HallPlay play(kGroundFloor, true);
+  const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
+  play.WaitFor(
+      "a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
+  play.Tap("PlayroomIcon");
+  play.Wait(0.95f);
+  EXPECT_TRUE(play.The<Door>("PlayroomDoor").isOpen());
+}
+
 // Who has no door on its stretch.
 class Walker : public testing::TestWithParam<std::array<const char*, 3>> {};
 INSTANTIATE_TEST_SUITE_P(Hall, Walker,

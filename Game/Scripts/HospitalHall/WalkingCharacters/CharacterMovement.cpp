@@ -104,7 +104,8 @@ void CharacterMovement::OpenIfNear(Door& door) {
 }
 
 void CharacterMovement::CloseBehind(Door& door) {
-  if (!door.isTransitionToNextScene()) door.OpenDoor(false);
+  const bool somebodyLeaves = door.isTransitionToNextScene() || WayOut::underWay();
+  if (!somebodyLeaves) door.OpenDoor(false);
   door.SetInteractiveTrue();
 }
 
