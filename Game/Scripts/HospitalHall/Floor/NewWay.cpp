@@ -5,6 +5,7 @@
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 
 namespace Tavimor::HospitalHall {
@@ -33,8 +34,12 @@ bool NewWay::IsInView() const { return Extensions::IsVisible(_finger->transform(
 
 bool NewWay::IsOpen() const {
   const auto thing = Get<TransitionMinigame>();
+  const auto isComing = [](const auto& patient) {
+    return patient->object().activeInScene() && patient->patientInputManager().isBusy;
+  };
   return (!thing || thing->isInteractive) && Bank::GetCoinsEverEarned() >= _coins &&
-         NeedController::lastTreatCharacter() == Character::None;
+         NeedController::lastTreatCharacter() == Character::None &&
+         std::ranges::none_of(CharacterHolder::s_instance->All<Patient>(), isComing);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -53,7 +53,7 @@ Routine TVHelper::Hint() {
   while (Store::GetInt(_clickTVKey) != 1) {
     co_yield Until(getsTurn);
     _finger->ShowThenHide(FingerAnimation::Tap, 2);
-    co_yield Seconds(2 * kPointing);  // others have their turn between
+    co_yield Seconds(3 * kPointing);  // others, the telephone too, have their turn between
   }
 }
 
