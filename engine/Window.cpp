@@ -192,6 +192,7 @@ void Window::FillScreen(bool fill) {
   SDL_SetWindowFullscreen(_window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   if (!fill && _maximised) SDL_MaximizeWindow(_window);
   Store::SetInt(kFullScreen, fill ? 1 : 0);
+  Store::Save();
 }
 
 void Window::ComeToTheFront() {

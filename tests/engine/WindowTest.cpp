@@ -1,7 +1,9 @@
 #include <SDL.h>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/Window.h"
+#include "engine/base/StoredFiles.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/interface/Pointer.h"
@@ -32,6 +34,7 @@ class Visitor : public Component {
       event.button.y = 20;
     };
     auto escape = [](SDL_Event& event) { event.key.keysym.sym = SDLK_ESCAPE; };
+    auto f11 = [](SDL_Event& event) { event.key.keysym.sym = SDLK_F11; };
     switch (frame++) {
       case 0:
         EXPECT_EQ(Screen::Size(), Vec2(400, 200));
@@ -42,10 +45,14 @@ class Visitor : public Component {
         EXPECT_EQ(Fingers::Position(), Vec2(50, 180));
         Happen(SDL_MOUSEBUTTONUP, mouse);
         Happen(SDL_KEYDOWN, escape);
+        Happen(SDL_KEYDOWN, f11);
         break;
       case 2:
         EXPECT_TRUE(Keys::WentDown(Key::Escape));
         EXPECT_EQ(Fingers::Phase(), FingerPhase::Ended);
+        WaitForStoredFiles();
+        EXPECT_THAT(ReadFile(Folders::Persistent() + "/settings.json").value_or(""),
+                    testing::HasSubstr("\"FullScreen\": 1"));
         Happen(SDL_QUIT, [](SDL_Event&) {});
         break;
     }

@@ -27,6 +27,13 @@ TEST(FightingInfection, TwentyMicrobesEarnTheGift) {
   ExpectGift(play, "HospitalHallFirstFloor");
 }
 
+TEST(FightingInfection, TheFighterDancesAndLeaves) {
+  RoomPlay play("FightingInfection");
+  PlayThroughFightingInfection(play);
+  const auto hasLeft = [&] { return play.PlaceOf("Fighter").x > Camera::Main()->view().max.x; };
+  play.WaitFor("its way out", hasLeft, 10);
+}
+
 TEST(FightingInfection, AFriendThatIsEatenTakesAShareButNeverTheLast) {
   RoomPlay play("FightingInfection");
   play.Press(Vec2(0, 0));

@@ -23,6 +23,32 @@ void PrintTo(const Case& row, std::ostream* out) { *out << row.scene; }
 const std::vector<Case> kCases{
     // The camera is offered.
     {"PlayroomCollectDoctors", "wait 1", {{"VOICE", "qm_hosp-51", 5}}},
+    // The prescription pops up, shrinks in the cat's paws, and is carried off.
+    {"AllergyTestFinalRecipe",
+     "wait 1",
+     {{"shown", "Sheet/Mixture", 1.8}, {"FX", "PuttingASheet", 2.7}, {"shown", "Carried", 3.2}}},
+    // Each right answer is praised alike.
+    {"Ophthalmologist",
+     "wait 8; tap Answer3; wait 6; tap Answer3; wait 6; tap Answer3",
+     {{"VOICE", "qm_hosp-15"}, {"VOICE", "qm_hosp-15"}, {"VOICE", "qm_hosp-15"}}},
+    // First it is said that all is got ready, then how. Each thing clicks, and sounds like itself.
+    {"EmergencyRoomSplinter",
+     "wait 4; hold AntisepticTool 1",
+     {{"VOICE", "qm_hosp-123", 0},
+      {"VOICE", "qm_hosp-79"},
+      {"FX", "Button - Click"},
+      {"FX", "TouchGlass"}}},
+    // However fast they follow each other, every ice cube is heard.
+    {"GeneralInspectionTermometer",
+     "",
+     {{"FX", "AddWater"},
+      {"FX", "Click"},
+      {"FX", "Drop"},
+      {"FX", "Click"},
+      {"FX", "Drop"},
+      {"FX", "Click"},
+      {"FX", "Drop"},
+      {"FX", "IceDrop"}}},
 };
 
 using Moments = testing::TestWithParam<Case>;
