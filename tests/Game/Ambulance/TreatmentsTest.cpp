@@ -240,6 +240,9 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
   const Vec3 horizon(0, 0.3f, 0);
   EXPECT_LT(play.Thing("Scenery").transform().ToWorld(horizon).y,
             Camera::Main()->view().max.y - 0.3f);
+  if (play.Has("Surf")) {
+    EXPECT_NEAR(play.Thing("Surf").transform().localPosition().y, 0, 0.25f) << "off the shore";
+  }
 
   PlayThroughTreatment(play);
   EXPECT_LE(without, seen());
