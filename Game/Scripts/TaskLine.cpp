@@ -85,7 +85,7 @@ void TaskLine::OnFrame() {
   _still += Time::Delta();
   if (Fingers::Count() > 0) {
     _still = 0;
-    _times = 0;
+    _times = std::min(_times, 1);
   }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();

@@ -32,7 +32,7 @@ class TaskLine : public Component {
   std::vector<PlayingSound> _voices;  // that are heard now
   bool _rejoices = false;             // somebody who was treated
   int _hands = 0;                     // that have come since a line was said
-  int _times = 0;                     // that the line was said without a touch
+  int _times = 0;                     // that the line was said; after a touch, at most once
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
 };

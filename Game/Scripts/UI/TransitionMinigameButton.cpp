@@ -1,20 +1,16 @@
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 
-#include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
 
 void TransitionMinigameButton::OnStarted() {
-  _place = transform().localPosition();
   _goToSceneButton = Get<JXT::SceneManagement::GoToSceneButton>();
   if (_goToSceneButton) _goToSceneButton->SetEnabled(false);  // or it would take the tap again
 }
 
 void TransitionMinigameButton::PopUp() {
-  transform().SetLocalPosition(_place);
-  DragDropSystem::WithinReach::Keep(transform());  // a sign may lie over it
   _scale.Kill();
   _scale = ScaleTo(transform(), 1, kMove);
   _stay.Stop();

@@ -26,7 +26,6 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   Routine Stay();
 
   Ref<Finger> _finger;
-  Vec3 _place{0};  // over its thing
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
   Tween _scale;
   RoutineHandle _stay;

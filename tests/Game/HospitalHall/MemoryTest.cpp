@@ -78,14 +78,18 @@ TEST(Memory, OthersFallIllOrWellButNotWhoIsInARoom) {
 TEST(Memory, NobodyGetsTheMedicineOfAnother) {
   HospitalHallLoader::SaveCharacterIn(Character::Frog, Saved::Door);
   RoomPlay play("Endings", Character::Frog, Need::Phonedo);
-  NeedController::CureAPatient(Character::Cat, Need::None);  // earlier, and it waits in the lift
+  // Earlier, and both wait in the lift: one with its medicine, and one that needs none.
+  NeedController::CureAPatient(Character::Cat, Need::None);
+  NeedController::recipe = Recipe::Drops;
+  NeedController::CureAPatient(Character::Panda, Need::None);
+  EXPECT_EQ(NeedController::recipe, Recipe::None);
   DirectionPharmacy::TransitionToPharma(Recipe::Mixture);
   EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
   EXPECT_EQ(NeedController::recipe, Recipe::Mixture);
   World::Get().OpenScene(kSecondFloor);
   EXPECT_EQ(NeedController::recipe, Recipe::None);
   World::Get().OpenScene(kGroundFloor);
-  EXPECT_EQ(NeedController::lastTreatCharacter(), Character::Cat);
+  EXPECT_EQ(NeedController::lastTreatCharacter(), Character::Panda);
   EXPECT_EQ(NeedController::recipe, Recipe::None);
 }
 

@@ -197,6 +197,18 @@ TEST(Telephone, IsSilentWhileTheChildIsAskedToHelp) {
   EXPECT_GT(rings, 10);
 }
 
+TEST(Telephone, IsSilentWhileTheHandPressesAButtonOfTheLift) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play(kGroundFloor);
+  play.MakeIll("Mirtel", Need::XRay);
+  play.Put("Mirtel", "Cabin");
+  play.WaitForHintAt("ThirdFloorButton/Lamp");
+  for (int second = 0; second < 120; ++second) {
+    play.Wait(1);
+    EXPECT_FALSE(play.Has("Waves") && play.HintShown()) << second;
+  }
+}
+
 TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   HallPlay play(kGroundFloor);
   play.LookAt("Aquarium");

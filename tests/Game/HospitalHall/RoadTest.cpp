@@ -362,6 +362,56 @@ TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
 
 // --- Carrying and scrolling ---
 
+TEST(NewWay, IsShownOnceAVisitAfterWhoWaitsAndMovesTheViewOnlyOfAChildThatDoesNothing) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  Store::SetInt("GeneralCoins", 140);  // enough for the television, but not for the playroom
+  HallPlay play(kGroundFloor);
+  const auto isShown = [&] { return play.HintPointsAt("Television"); };
+  play.WaitFor("a hand", [&] { return play.HintShown(); });
+  EXPECT_FALSE(isShown());
+  play.WaitFor("the way", isShown);
+  play.WaitFor("its end", [&] { return !isShown(); });
+  for (int second = 0; second < 120; ++second) {
+    play.Wait(1);
+    EXPECT_FALSE(isShown()) << second;
+  }
+
+  play.Return(kGroundFloor);
+  play.Wait(0.6f);
+  play.LookAt("Aquarium");
+  const float view = play.CameraX();
+  for (int touch = 0; touch < 6; ++touch) {
+    play.Tap(Vec2(view, 4.9f));
+    play.Wait(9);
+    EXPECT_EQ(play.CameraX(), view);
+  }
+  play.WaitFor("the way", isShown);
+}
+
+TEST(Invitation, LeavesWhoHasFoundTheButtonThreeTimesAlone) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play(kFirstFloor);
+  const auto asks = [] { return AudioController::IsSoundPlaying("hall-help"); };
+  const auto isAskedAfter = [&] {
+    const double opened = Time::Now();
+    play.WaitFor("the question", asks);
+    return Time::Now() - opened;
+  };
+  const auto findTheButton = [&] {
+    play.Tap("Cat/Thought/Cloud/Bubble/PlayButton");
+    play.WaitForScene("Infection");
+    play.Return(kFirstFloor);
+  };
+  for (int time = 0; time < 3; ++time) {
+    EXPECT_LT(isAskedAfter(), 10);
+    findTheButton();
+  }
+  EXPECT_GT(isAskedAfter(), 18);  // the floor has been open for a while
+  play.WaitFor("its end", [&] { return !asks(); });
+  findTheButton();
+  EXPECT_LT(isAskedAfter(), 10);
+}
+
 TEST(Row, TakesBackOnlyThoseThatAreWell) {
   HallPlay play(kFirstFloor);
   play.TakeFromRow();

@@ -124,6 +124,8 @@ TEST_P(View, OpensWithAWaitingPatientAndItsToysAndNeverCutsTheBoard) {
     SceneObject& button = play.Thing(toy->name() + "/GameButton");
     button.transform().SetLocalScale(1);  // as a tap pops it up
     EXPECT_TRUE(whole(toy->object()) && whole(button)) << toy->name();
+    // Wherever the hall is moved, no sign of the corner lies over it.
+    EXPECT_GE(play.ScreenArea(button).min.y, play.ScreenArea("RowButton").max.y) << toy->name();
   }
 
   const auto waiting = Waiting();

@@ -96,6 +96,15 @@ TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   }
 }
 
+TEST(Sounds, NoLineIsTheOneOfTheOtherLanguage) {
+  for (const auto& name : SoundsIn("MultiLanguage/English")) {
+    const auto line = [&](const std::string& language) {
+      return ReadFile(GameFolder() / "Resources/Sounds/MultiLanguage" / language / (name + ".ogg"));
+    };
+    EXPECT_NE(line("English"), line("Russian")) << name;
+  }
+}
+
 // How loud a file's loudest tenth of a second is, 0 to 1.
 double LoudestMoment(const fs::path& file) {
   SF_INFO info{};

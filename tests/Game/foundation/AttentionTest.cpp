@@ -51,19 +51,22 @@ class Onlooker : public RoomPlay {
 
     Note("two lines:" + lines, said > 1);
     Note("a line and the telephone:" + lines, said > 0 && rings);
-    Note("a hand and the telephone", rings && HintShown());
-    Note("two hands", ShowsTwoThings());
+    const std::set<std::string> things = Shown();
+    std::string hands;
+    for (const std::string& thing : things) hands += " " + thing;
+    Note("a hand and the telephone:" + hands, rings && !things.empty());
+    Note("two hands:" + hands, things.size() > 1);
   }
 
   // All yellow buttons over patients mean the same.
-  bool ShowsTwoThings() const {
+  std::set<std::string> Shown() const {
     std::set<std::string> things;
     for (const auto& hand : All("Hand")) {
       if (!hand->Child("Glove")) continue;
       const std::string path = hand->Path();
       things.insert(path.find("/Thought/") == std::string::npos ? path : "a yellow button");
     }
-    return things.size() > 1;
+    return things;
   }
 
   void Note(const std::string& what, bool isSo) {

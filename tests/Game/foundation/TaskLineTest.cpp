@@ -71,6 +71,27 @@ TEST_P(TaskLines, AreSaidAgain) {
   EXPECT_TRUE(play.WaitFor(left.again, speaks, 30));
 }
 
+TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
+  const Left& left = GetParam();
+  Store::SetInt("FirstTimeInHall", 1);
+  RoomPlay play(left.scene);
+  left.before(play);
+  play.Hear(left.line);
+  const auto speaks = [&] {
+    return AudioController::IsSoundPlaying(left.line) ||
+           AudioController::IsSoundPlaying(left.again);
+  };
+  int times = 1;
+  for (bool spoke = true; Time::Now() < 300;) {
+    play.Wait(0.25f);
+    if (speaks() && !spoke) ++times;
+    spoke = speaks();
+  }
+  EXPECT_EQ(times, 3);
+  play.Tap(Vec2(0, 4.9f));
+  EXPECT_TRUE(play.WaitFor(left.again, speaks, 35));
+}
+
 TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {
   RoomPlay play("CardsByColor");
   play.Wait(1.5f);

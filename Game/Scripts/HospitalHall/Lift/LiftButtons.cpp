@@ -133,15 +133,18 @@ void LiftButtonFingerHelper::EnableFinger() {
 void LiftButtonFingerHelper::DisableFinger() {
   _fingerCoroutine.Stop();
   _finger->Hide();
+  Attention::GiveBack(*this);
 }
 
 Routine LiftButtonFingerHelper::Hint() {
+  constexpr float kPointing = 3;  // seconds
   co_yield Seconds(5);
   while (true) {
     const auto button = Get<LiftButtonController>()->GetTargetButton();
     if (button && Attention::IsFree()) {
       _finger->transform().SetPosition(button->lampPosition());
-      _finger->ShowThenHide(FingerAnimation::Tap, 2);
+      _finger->ShowThenHide(FingerAnimation::Tap, 2);  // the line may be said again with it
+      Attention::Take(kPointing, {this, [this] { _finger->Hide(); }});
     }
     co_yield Seconds(2);
   }
