@@ -112,8 +112,8 @@ RoomPlay::Gesture RoomPlay::Watch() {
 }
 
 void RoomPlay::TellTrouble(const std::string& what) {
-  const std::string first = testing::Test::HasFailure() ? "" : "\n" + WhatTheHandShows();
-  ADD_FAILURE() << what << first;
+  const std::string next = std::exchange(_hasToldNext, true) ? "" : "\n" + WhatTheHandShows();
+  ADD_FAILURE() << what << next;
 }
 
 std::string RoomPlay::WhatTheHandShows() {

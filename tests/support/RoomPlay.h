@@ -103,6 +103,7 @@ class RoomPlay : public Play {
   std::string _scene;            // the present one,
   int64_t _opened = 0;           // since this frame
   bool _hidden = false;          // a face, which is told once
+  bool _hasToldNext = false;     // what would lead on, likewise
 };
 
 }  // namespace Tavimor
