@@ -26,10 +26,10 @@ const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLin
 // repeated by those who show them. All other lines say what to do.
 bool Asks(const std::string& line) {
   static const std::set<std::string_view> kRemarks{
-      "hall-help",   "yellow-button", "level_wrong", "MicrobeOops", "SFX_add_gel_loop",
-      "qm_hosp-1",   "qm_hosp-6",     "qm_hosp-7",   "qm_hosp-8",   "qm_hosp-9",
-      "qm_hosp-12",  "qm_hosp-14",    "qm_hosp-15",  "qm_hosp-23",  "qm_hosp-119",
-      "qm_hosp-120", "qm_hosp-121",   "qm_hosp-122", "qm_hosp-123",
+      "hall-help",   "yellow-button", "level_wrong", "SFX_add_gel_loop", "qm_hosp-1",
+      "qm_hosp-6",   "qm_hosp-7",     "qm_hosp-8",   "qm_hosp-9",        "qm_hosp-12",
+      "qm_hosp-14",  "qm_hosp-15",    "qm_hosp-23",  "qm_hosp-119",      "qm_hosp-120",
+      "qm_hosp-121", "qm_hosp-122",   "qm_hosp-123",
   };
   const auto about = [&](const char* what) { return line.find(what) != std::string::npos; };
   return !kRemarks.contains(line) && !about("praise") && !about("dentist_visit") &&
