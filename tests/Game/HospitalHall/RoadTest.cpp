@@ -360,6 +360,13 @@ TEST(Television, IsPointedAtAfterTheTyresUntilItIsTouched) {
   EXPECT_TRUE(play.HintPointsAt("Okrun/Thought/Cloud/Bubble/PlayButton"));
 }
 
+TEST(Television, LeavesTheTelephoneItsTurnBesideItsHand) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play("InflateAmbulanceTires");
+  play.Return(kGroundFloor);
+  play.WaitFor("Waves", 60);
+}
+
 // --- Carrying and scrolling ---
 
 TEST(NewWay, IsShownOnceAVisitAfterWhoWaitsAndMovesTheViewOnlyOfAChildThatDoesNothing) {
