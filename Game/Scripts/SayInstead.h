@@ -7,13 +7,14 @@
 namespace Tavimor {
 
 // Says what to do now, in place of any line that is still being said: its step is over. Only a last
-// word is waited for. It is the answer to a touch, and whatever else asked for the child is over.
+// word is waited for. It is the answer to a touch, unless it is being said already, and whatever
+// else asked for the child is over.
 inline PlayingSound SayInstead(const std::string& line) {
   Attention::Interrupt();
-  TouchAnswers::Use();
   constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
   if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);
+  TouchAnswers::Use();
 
   float left = 0;
   for (const PlayingSound& said : voices->GetAllPlaying()) {

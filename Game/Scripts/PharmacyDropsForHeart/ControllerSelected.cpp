@@ -106,8 +106,7 @@ Routine ControllerSelected::EnableNextSheet() {
 void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet || !_currentSheet->Index()) return;
   if (tapped.Index() != _currentSheet->Index() || !_isActive) {
-    // While that is still being said, the next wrong bottle has its own answer.
-    if (!AudioController::IsSoundPlaying("qm_hosp-14")) SayInstead("qm_hosp-14");
+    SayInstead("qm_hosp-14");
     return;
   }
   StopShowPrompt();

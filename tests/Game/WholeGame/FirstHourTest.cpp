@@ -66,6 +66,7 @@ class NewChild : public HandPlay {
   bool DoAsTheLineSays() {
     static const std::map<std::string, Act> kAskedFor{
         {"hall-help", &NewChild::TapAYellowButton},
+        {"qm_hosp-122", &NewChild::TapAYellowButton},  // to greet who has come
         {"place-help", &NewChild::TapAFriend},
         {"playroom-choose", &NewChild::TapADoorOrAToy},
         {"measure-pump", SqueezePear},

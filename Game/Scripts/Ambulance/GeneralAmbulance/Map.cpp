@@ -62,9 +62,17 @@ void MapGuide::OnEnabled() {
   Hear(ShopController::BuyConfirmed,
        {this, [this](SceneProduct place) { StartRoutine(Open(place)); }});
   Hear(ShopController::TooDear, {this, [this](SceneProduct) {
-                                   _welcome.Stop();
-                                   Lead(NextPlace(), _atOnce);
+                                   _leading.Stop();
+                                   _leading = StartRoutine(Answer());
                                  }});
+}
+
+// The hand comes at once, then as often as always.
+Routine MapGuide::Answer() {
+  constexpr float kHandHasGone = 3;  // seconds
+  Lead(NextPlace(), _atOnce);
+  co_yield Seconds(kHandHasGone);
+  Lead(NextPlace(), Get<ParametersPrompt>());
 }
 
 Routine MapGuide::Welcome() {
@@ -100,7 +108,7 @@ Routine MapGuide::Open(SceneProduct place) {
   constexpr int kCoins = 5;
   constexpr float kGap = 0.09f, kFlight = 0.7f;  // seconds
   _goal = nullptr;
-  _welcome.Stop();
+  _leading.Stop();
   StopShowPrompt();
   const auto places = BuyButton::All();
   const auto opened = std::ranges::find_if(

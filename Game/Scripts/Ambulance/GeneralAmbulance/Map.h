@@ -69,11 +69,12 @@ class MapGuide : public Component, public IHavePrompt {
 
  protected:
   void OnEnabled() override;
-  void OnStarted() override { _welcome = StartRoutine(Welcome()); }
+  void OnStarted() override { _leading = StartRoutine(Welcome()); }
   void OnFrame() override;
 
  private:
   Routine Welcome();
+  Routine Answer();  // to a tap on what is too dear
   Routine Open(SceneProduct place);
   Ref<BuyButton> NextPlace() const;  // none: it is time to go back
   void Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how);
@@ -84,7 +85,7 @@ class MapGuide : public Component, public IHavePrompt {
   Ref<Transform> _hospital;
   Ref<ParametersPrompt> _atOnce;           // for a hand that answers a tap
   Ref<Transform> _toTheLeft, _toTheRight;  // signposts to what lies off the screen
-  RoutineHandle _welcome;
+  RoutineHandle _leading;
   Ref<ParametersPrompt> _how;
   Ref<Transform> _goal, _shown;  // the hand may show a signpost first
   std::string _voice;            // says what to do there
