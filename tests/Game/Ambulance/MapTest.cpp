@@ -275,9 +275,10 @@ TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
     play.Tap("Hike");
     EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow")) << tap;
     EXPECT_NE(play.PlaceOf("Hike/Signs/Label/Price"), price) << tap;
+    EXPECT_TRUE(play.WaitForHintAt("Hospital", 2)) << tap;
     play.Wait(3);
+    EXPECT_FALSE(play.HintShown()) << tap;  // it doesn't come again and again
   }
-  EXPECT_TRUE(play.WaitForHintAt("Hospital", 2));
 }
 
 TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {
