@@ -66,7 +66,7 @@ class NewChild : public HandPlay {
   bool DoAsTheLineSays() {
     static const std::map<std::string, Act> kAskedFor{
         {"hall-help", &NewChild::TapAYellowButton},
-        {"qm_hosp-122", &NewChild::TapAYellowButton},  // to greet who has come
+        {"qm_hosp-122", &NewChild::LookWhoComes},
         {"place-help", &NewChild::TapAFriend},
         {"playroom-choose", &NewChild::TapADoorOrAToy},
         {"measure-pump", SqueezePear},
@@ -100,6 +100,7 @@ class NewChild : public HandPlay {
                  : Tap(Extensions::RandomOne(seen));
   }
   void TapAYellowButton() { TapAnyOf({"Bubble/PlayButton"}); }
+  void LookWhoComes() { Wait(5); }
   void TapAFriend() {
     std::vector<std::string> spots;
     for (const auto& [treatment, tools] : Ambulance::kTreatments) spots.push_back(treatment);

@@ -25,6 +25,7 @@ void Invitation::OnFrame() {
   _ago += Time::Delta();
   if (Fingers::Count() > 0) _times = std::min(_times, 1);
   const Ref<Patient> patient = WhoWaits();
+  _waited = patient ? _waited + Time::Delta() : 0;
   if (!patient) return Attention::GiveBack(*this);
   const bool speaks = MustSpeak();
   const bool isNew = !Store::Has(Constants::firstTimePlayCloudCharacter);
@@ -40,9 +41,10 @@ bool Invitation::MustSpeak() const {
   constexpr std::array<float, 3> kPatience{0, 15, 30};  // seconds without a touch
   constexpr float kOfWhoKnows = 20;
   if (_times >= std::ssize(kPatience)) return false;
-  const float patience = std::max(kPatience[static_cast<size_t>(_times)],
-                                  Store::GetInt(kFound) >= 3 ? kOfWhoKnows : 0);
-  return std::min(_ago, Attention::Untouched()) >= patience;
+  const float idle = std::min(_ago, Attention::Untouched());
+  const bool knows = Store::GetInt(kFound) >= 3;
+  return idle >= kPatience[static_cast<size_t>(_times)] &&
+         (!knows || std::min(idle, _waited) >= kOfWhoKnows);
 }
 
 void Invitation::PointAt(const Patient& patient) {

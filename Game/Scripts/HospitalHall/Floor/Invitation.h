@@ -23,8 +23,9 @@ class Invitation : public Component {
 
   static inline Ref<Invitation> s_instance;
 
-  int _times = 0;  // that it has asked aloud; after a touch it is as if it had done so once
-  float _ago = 0;  // seconds since then
+  int _times = 0;     // that it has asked aloud; after a touch it is as if it had done so once
+  float _ago = 0;     // seconds since then
+  float _waited = 0;  // seconds for which there has been somebody to help
 };
 
 }  // namespace Tavimor::HospitalHall
