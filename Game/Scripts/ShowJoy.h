@@ -21,9 +21,14 @@ inline CharacterAnimatorController& ShoutForJoy(CharacterAnimatorController& pat
 inline void ShowJoy(CharacterAnimatorController& patient, AnimatorParameters how, Action<> then) {
   ShoutForJoy(patient, how, 2).OnComplete(std::move(then));
 }
-// Afterwards it stands idle.
+// Where something else sounds already. Afterwards it stands idle.
+inline void ShowSilentJoy(CharacterAnimatorController& patient, AnimatorParameters how) {
+  const auto standIdle = [&patient] { patient.SetAnimation(AnimatorParameters::Idle); };
+  patient.SetAnimation(how, 2).OnComplete({&patient, standIdle});
+}
 inline void ShowJoy(CharacterAnimatorController& patient, AnimatorParameters how) {
-  ShowJoy(patient, how, {&patient, [&patient] { patient.SetAnimation(AnimatorParameters::Idle); }});
+  PlayJoySound("PatientJoi");
+  ShowSilentJoy(patient, how);
 }
 
 }  // namespace Tavimor

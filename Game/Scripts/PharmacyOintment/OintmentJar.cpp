@@ -6,6 +6,7 @@
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyOintment {
@@ -95,11 +96,8 @@ void InvokePharmacySwitchAfterItemController::InvokePharmacySwitch() {
   SetEnabled(false);
   PharmacySceneSwither::PharmacySceneEnded();
   // Beside the star, whose jingle is enough.
-  auto& patient = *CharacterSelector::s_instance->characterAnimatorController();
-  patient.SetAnimation(AnimatorParameters::Joi, 2).OnComplete({&patient, [&patient] {
-                                                                 patient.SetAnimation(
-                                                                     AnimatorParameters::Idle);
-                                                               }});
+  ShowSilentJoy(*CharacterSelector::s_instance->characterAnimatorController(),
+                AnimatorParameters::Joi);
 }
 
 }  // namespace Tavimor::PharmacyOintment
