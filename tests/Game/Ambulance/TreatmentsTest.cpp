@@ -227,15 +227,19 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
       const Box body = play.ScreenArea(who->name() + "/Head");
       if (play.The<SpriteRenderer>(who->name() + "/Head").tint().a == 0) continue;
       EXPECT_TRUE(screen.Contains(body.min) && screen.Contains(body.max)) << who->name();
-      for (const char* thing : {"PauseButton", "Preparation"}) {
+      for (const char* thing : {"PauseButton", "Preparation/Back", "Preparation/Seat"}) {
         EXPECT_FALSE(play.ScreenArea(thing).Overlaps(body)) << who->name() << " below " << thing;
       }
     }
   };
   play.Wait(0.1f);
   EXPECT_EQ(seen(), std::ssize(waiting));
-  play.WaitForHintAt(kTreatments.at(GetParam()).front());
+  const std::string tool = kTreatments.at(GetParam()).front();
+  play.WaitForHintAt(tool);
   expectWhole();
+  const Vec2 lies = play.ScreenArea(tool).center();
+  EXPECT_TRUE(play.ScreenArea("Preparation/Seat").Contains(lies) ||
+              play.ScreenArea("Preparation/Back").Contains(lies));
   const auto without = seen();
   const Vec3 horizon(0, 0.3f, 0);
   EXPECT_LT(play.Thing("Scenery").transform().ToWorld(horizon).y,
