@@ -365,6 +365,19 @@ TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
   EXPECT_EQ(play.ends, 1);
 }
 
+TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {
+  Visit play("Empty");
+  for (const auto& [scene, opacity] :
+       {std::pair("HikeInjury", 1.0f), {"BeachSteppedShell", 0.5f}}) {
+    World::Get().OpenScene(scene);
+    Use(play, "Iodine");
+    Use(play, "Cotton");
+    play.Wait(4);
+    EXPECT_NEAR(play.The<SpriteRenderer>("Treatment/Limb/Wound").colour().a, opacity, 0.01f)
+        << scene;
+  }
+}
+
 TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   Visit play("DormitoryAreaBurn");
   Use(play, "Tube");
