@@ -237,9 +237,8 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
   const std::string tool = kTreatments.at(GetParam()).front();
   play.WaitForHintAt(tool);
   expectWhole();
-  const Vec2 lies = play.ScreenArea(tool).center();
-  EXPECT_TRUE(play.ScreenArea("Preparation/Seat").Contains(lies) ||
-              play.ScreenArea("Preparation/Back").Contains(lies));
+  const Box seat = play.ScreenArea("Preparation/Seat"), lying = play.ScreenArea(tool);
+  EXPECT_TRUE(lying.min.x > seat.min.x && lying.max.x < seat.max.x) << "beside the seat";
   const auto without = seen();
   const Vec3 horizon(0, 0.3f, 0);
   EXPECT_LT(play.Thing("Scenery").transform().ToWorld(horizon).y,
