@@ -442,7 +442,7 @@ TEST(Cards, AFolderItsCardsAndTheComputerShowTheSameEmblem) {
     const std::string folder = EnumName(card.Type()),
                       emblem = play.PictureOf(folder + "/Front/Emblem");
     emblems.insert(emblem);
-    EXPECT_EQ(card.object().Child("Emblem")->Get<SpriteRenderer>()->picture()->name(), emblem);
+    EXPECT_EQ(card.object().Child("Emblem")->Get<SpriteRenderer>()->picture()->path(), emblem);
     EXPECT_EQ(play.PictureOf("Shown/Emblem"), emblem);
     play.Carry(card.object(), folder + "/Back");
   }
