@@ -193,7 +193,7 @@ TEST(Lamp, HumsOnWhileItMovesOverTheSealAndIsSilentBesideIt) {
       sounds, [](const auto& sound) { return sound.Clip()->name() == "DentistLamp"; });
   ASSERT_NE(hum, sounds.end());
   hum->Time(0);
-  play.Bring("UFLight/Tip", Target("Seal") + Vec2(1.4f, 0));
+  play.Bring("UFLight/Tip", Target("Seal") + Vec2(1.85f, 0));
   EXPECT_TRUE(hum->IsPlaying()) << "it is over the seal's edge";
   play.Bring("UFLight/Tip", Target("Seal") + Vec2(4, 0));
   EXPECT_FALSE(Sounds("DentistLamp"));

@@ -89,8 +89,8 @@ class RevertPistol : public Component {
   Ref<Transform> _water, _additional;
 };
 
-// Lets a drop swell when it meets a microbe, and fall onto that one. The drop hangs 2 units below its
-// parent, and touches only where it lands.
+// Lets a drop swell when it meets a microbe, and fall onto that one. The drop hangs 2 units below
+// its parent, and touches only where it lands.
 class PipetkaHead : public Component, public ITouch {
   SCENE(PipetkaHead, Component, _drib, _tagTrigger, _sight)
 
