@@ -52,6 +52,11 @@ TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
     play.Tap("Answer1");
     EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
     EXPECT_EQ(cat.parameter(), target.mapped().held);
+    play.Wait(0.1f);
+    EXPECT_NE(play.Thing("Answer1").transform().localAngles().z, 0)
+        << "a wrong card shakes its head";
+    play.WaitFor(
+        "the right answer to pulse on", [&] { return right.localScale().x > 1.02f; }, 2);
 
     play.Tap("Answer3");
     EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-15"));  // the other line isn't over
