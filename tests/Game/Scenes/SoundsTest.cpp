@@ -132,5 +132,13 @@ TEST(Sounds, AreAllHeard) {
   }
 }
 
+// A file under a wrong name would tell the child the wrong thing.
+TEST(Sounds, AreThoseThatWereMadeForTheirNames) {
+  std::string told;
+  FILE* check = popen("scripts/make-sounds --check 2>&1", "r");
+  for (char text[256]; std::fgets(text, sizeof text, check);) told += text;
+  EXPECT_EQ(pclose(check), 0) << told;
+}
+
 }  // namespace
 }  // namespace Tavimor
