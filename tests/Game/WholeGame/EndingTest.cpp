@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "audio/Takes.h"
+#include "engine/base/Trace.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {
@@ -70,14 +71,13 @@ TEST(CuredPatient, ThanksInTheHallAndNotBefore) {
   RoomPlay play("Infection", Character::Frog, Need::Injection);
   StepsOf("Infection")(play);
   play.WaitFor("WellDone");
-  std::set<std::string> lines;
-  for (int i = 0; i < 60; ++i) {
-    play.Wait(0.1f);
-    for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      lines.insert(JXT::Audio::LineOf(*voice.Clip()));
-    }
-  }
-  EXPECT_EQ(lines, std::set<std::string>{"injection-brave"});
+  std::string lines;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind == "VOICE") lines += what;
+  });
+  play.Wait(6);
+  ListenToTrace(nullptr);
+  EXPECT_EQ(lines, "injection-brave");
 }
 
 // Some rooms end by themselves.
