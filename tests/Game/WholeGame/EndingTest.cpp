@@ -47,7 +47,8 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   JXT::PlayingSound word;
   const auto isSaid = [&] {
     for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
+      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121",
+                                                 "injection-brave"};
       const std::string name = JXT::Audio::LineOf(*voice.Clip());
       if (name.starts_with("praise-") || kThanks.contains(name)) word = voice;
     }
