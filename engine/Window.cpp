@@ -229,11 +229,9 @@ void Window::Run(float seconds) {
 }
 
 void Window::Frame(float step) {
-  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-  SDL_RenderClear(_renderer);
+  _painter->BeginFrame();
   World::Get().Frame(step);
-  SDL_RenderPresent(_renderer);
-  _painter->Tidy();
+  _painter->EndFrame();
 }
 
 void Window::MeasureSize() {
@@ -324,6 +322,7 @@ void Window::Read(const SDL_Event& event) {
       }
       return;
     case SDL_WINDOWEVENT:
+      _painter->DrawAllAnew();
       break;
     default:
       return;
