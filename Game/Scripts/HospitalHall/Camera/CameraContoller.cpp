@@ -21,7 +21,7 @@ void CameraContoller::SetX(float to) {
 }
 
 void CameraContoller::OnFrame() {
-  constexpr float kForgets = 0.05f;  // seconds
+  constexpr float kForgets = 0.1f;  // seconds
   _drawn = Lerp(_drawn, 0.0f, Time::Delta() / kForgets);
   if (Fingers::Phase() != FingerPhase::Ended) _targetPosition = x();  // a finger holds it
   if (isInteractive) SetX(Lerp(x(), _targetPosition, _speed * Time::Delta()));
