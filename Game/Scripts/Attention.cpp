@@ -59,6 +59,8 @@ float Attention::Untouched() { return s_instance ? s_instance->_untouched : 0; }
 
 float Attention::Silent() { return s_instance && !SomebodySpeaks() ? s_instance->_silent : 0; }
 
+bool Attention::WasTouched() { return s_instance && s_instance->_touched; }
+
 void Attention::Shown() {
   if (s_instance) s_instance->_quiet = 0;
 }
@@ -71,10 +73,12 @@ void Attention::OnEnabled() {
   Hear(Scene::ActiveChanged(), {this, [this] {
                                   _end = nullptr;
                                   _quiet = _untouched = _silent = 0;
+                                  _touched = false;
                                 }});
 }
 
 void Attention::OnFrame() {
+  if (Fingers::Count() > 0) _touched = true;
   _untouched = Fingers::Count() > 0 ? 0 : _untouched + Time::Delta();
   _silent = std::exchange(_rings, false) || SomebodySpeaks() ? 0 : _silent + Time::Delta();
   _quiet = _end || _silent == 0 ? 0 : _quiet + Time::Delta();

@@ -33,8 +33,9 @@ class Attention : public Component {
   static bool IsCalm();      // the same now, whatever is shown
   static float Untouched();  // seconds since the last touch
   static float Silent();     // seconds since something was said or rung
+  static bool WasTouched();  // anything, in this scene
   static void Shown();       // something is, without a turn: a room's hand, or the hall's row
-  static void Rung();        // something is, likewise; both are told in each frame
+  static void Rung();        // something is, in this frame
 
  private:
   void OnCreated() override { s_instance = this; }
@@ -48,6 +49,7 @@ class Attention : public Component {
   float _left = 0;
   float _quiet = 0, _untouched = 0, _silent = 0;  // seconds
   bool _rings = false;                            // in this frame
+  bool _touched = false;                          // in this scene
 };
 
 }  // namespace Tavimor
