@@ -398,6 +398,26 @@ TEST(Result, ListsNoRoomOfAnEarlierIllnessThatWasNeverTreated) {
   EXPECT_EQ(Lines(), 1u);
 }
 
+// On a screen of this width and 576 high.
+struct Sheet : testing::TestWithParam<int> {
+  Sheet() { Screen::SetSize(GetParam(), 576); }
+};
+INSTANTIATE_TEST_SUITE_P(Hall, Sheet, testing::Values(1024, 768));
+
+TEST_P(Sheet, HasItsPatientLaughingLargeBesideTheTicks) {
+  HallPlay play(Cured(Character::Koala, {Need::XRay, Need::Injection, Need::PharmacyPills}));
+  play.WaitFor("ResultPanel");
+  play.Wait(2);
+  EXPECT_EQ(play.PictureOf("Portrait"), "Patients/Koala/Joy");
+  const Box large = play.ScreenArea("Portrait");
+  EXPECT_GT(large.size().y, 1.8f * play.ScreenArea("Koala/Figure").size().y);
+  EXPECT_GT(large.min.x, 0);
+  for (const auto& line : FindAllInScenes<TreatmentImage>()) {
+    const Box symbol = play.ScreenArea(play.Thing(line->object().name() + "/Symbol"));
+    EXPECT_GT(symbol.center().x, large.max.x) << line->object().name();
+  }
+}
+
 TEST(Result, ListsTheRoomOfAPatientThatWaitedUpstairs) {
   HallPlay play(kFirstFloor);
   play.Drag("Cat", "InfectionDoor/DropArea");
