@@ -25,6 +25,7 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   const std::string scene = GetParam().room.scene;
   RoomPlay play(scene, GetParam().Prepare());  // no patient here will be thanking in the hall
   play.Wait(1.5f);
+  play.Tap(Vec2(0, 4.9f));  // the ambulance gets there by itself
   GetParam().room.steps(play);
   const auto hasLeft = [&] { return Scene::Active().name() != scene; };
   const auto endsWith = [&](const char* what) { return play.Has(what); };
