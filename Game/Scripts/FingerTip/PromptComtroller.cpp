@@ -13,10 +13,10 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->Set(0, animation, loop, 0);
 }
 
-void FingerPrompt::Reveal() {
+void FingerPrompt::Reveal(std::string_view gesture) {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
-  TaskLine::HandCame();
+  TaskLine::HandCame(gesture);
 }
 
 void FingerPrompt::Hide() {
@@ -109,7 +109,8 @@ Routine PromptComtroller::Timer() {
   if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
   _fingerPrompt->Play(way ? way->Animation() : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
-  _fingerPrompt->Reveal();
+  _fingerPrompt->Reveal(way ? way->Gesture() : how->NameAnimation());
+  if (_asker) _asker->HandCame();
   if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
 }
 
