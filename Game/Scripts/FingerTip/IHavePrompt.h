@@ -13,6 +13,8 @@ struct IHavePrompt {
   Event<Ref<ParametersPrompt>, Ref<Transform>, Vec3> StartShowPrompt;
   Event<> StopShowPrompt;
 
+  virtual bool IsReady() { return true; }  // asked when the finger is due; else it waits
+
  protected:
   // Asks for the finger on its own object, as the ParametersPrompt there says.
   void StartPrompt(Component& self) { StartPrompt(self, self.Get<ParametersPrompt>()); }
