@@ -55,6 +55,8 @@ bool Attention::IsFree() { return !s_instance || !s_instance->_end; }
 
 float Attention::Untouched() { return s_instance ? s_instance->_untouched : 0; }
 
+bool Attention::WasTouched() { return s_instance && s_instance->_touched; }
+
 void Attention::Shown() {
   if (s_instance) s_instance->_quiet = 0;
 }
@@ -63,10 +65,12 @@ void Attention::OnEnabled() {
   Hear(Scene::ActiveChanged(), {this, [this] {
                                   _end = nullptr;
                                   _quiet = _untouched = 0;
+                                  _touched = false;
                                 }});
 }
 
 void Attention::OnFrame() {
+  if (Fingers::Count() > 0) _touched = true;
   _untouched = Fingers::Count() > 0 ? 0 : _untouched + Time::Delta();
   _quiet = _end || SomebodySpeaks() ? 0 : _quiet + Time::Delta();
   _left -= Time::Delta();

@@ -28,6 +28,7 @@ class Attention : public Component {
   // hall's lock, and while a scene is being left, it never is. Who only speaks needs no turn.
   static bool IsQuiet(float seconds = kMoment);
   static float Untouched();  // seconds since the last touch
+  static bool WasTouched();  // anything, in this scene
   static void Shown();       // something is, without a turn: a room's hand, or the hall's row
 
  private:
@@ -41,6 +42,7 @@ class Attention : public Component {
   Action<> _end;  // of whoever has the turn
   float _left = 0;
   float _quiet = 0, _untouched = 0;  // seconds
+  bool _touched = false;             // in this scene
 };
 
 }  // namespace Tavimor

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 
 namespace Tavimor::Prompt {
 
@@ -12,10 +13,10 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->Set(0, animation, loop, 0);
 }
 
-void FingerPrompt::Reveal() {
+void FingerPrompt::Reveal(std::string_view gesture) {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
-  TaskLine::HandCame();
+  TaskLine::HandCame(gesture);
 }
 
 void FingerPrompt::Hide() {
@@ -93,6 +94,7 @@ void PromptComtroller::OnFrame() {
 }
 
 bool PromptComtroller::IsItsTurn() const {
+  if (JXT::SceneLoaderBase::IsLoadingLevel()) return false;  // the child has chosen a way out
   const auto* asker = dynamic_cast<const Object*>(_asker.get());
   return Attention::IsFree() || (asker && Attention::IsWith(*asker));
 }
@@ -108,7 +110,8 @@ Routine PromptComtroller::Timer() {
   if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
   _fingerPrompt->Play(way ? way->Animation() : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
-  _fingerPrompt->Reveal();
+  _fingerPrompt->Reveal(way ? way->Gesture() : how->NameAnimation());
+  if (_asker) _asker->HandCame();
   if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
   for (; _currentItem; co_yield NextFrame()) {
     _fingerPrompt->transform().SetPosition(_currentItem->position() + how->OffsetPosition());

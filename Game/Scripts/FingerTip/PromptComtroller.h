@@ -11,7 +11,7 @@ class FingerPrompt : public Component {
  public:
   const Ref<Figure>& skeletonAnimation() const { return _skeletonAnimation; }
   void Play(const std::string& animation, bool loop);  // still unseen
-  void Reveal();
+  void Reveal(std::string_view gesture);               // that the voice may speak of
   void Hide();
   bool isShown() const { return _hand->active(); }
 

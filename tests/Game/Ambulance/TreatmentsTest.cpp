@@ -132,6 +132,21 @@ TEST(Treatment, TheBusWaitsForThePatientsWalkAndIsGoneByTheEnd) {
   EXPECT_GT(play.ScreenArea("Bus").min.x, Screen::Size().x);
 }
 
+TEST(Treatment, NobodyFallsBackIntoItsOldPoseAfterItsWay) {
+  Visit play("Empty");
+  const auto after = [&](AnimatorParameters gait) {
+    const auto& patient = play.The<CharacterAnimatorController>("Mirtel");
+    play.WaitFor("it to set off", [&] { return patient.parameter() == gait; });
+    play.WaitFor("it to arrive", [&] { return patient.parameter() != gait; });
+    return patient.parameter();
+  };
+  World::Get().OpenScene("SkiResortInjury");
+  EXPECT_EQ(after(AnimatorParameters::Skating), AnimatorParameters::SkatingFall);
+  World::Get().OpenScene("DormitoryAreaPinchedFinger");
+  PlayThroughTreatment(play);
+  EXPECT_EQ(after(AnimatorParameters::Walk), AnimatorParameters::Joi);
+}
+
 TEST(Treatment, WhatIsTouchedOnAGrowingBoardKeepsItsPlace) {
   Visit play("Empty");
   for (const auto& [scene, thing] :
@@ -232,7 +247,15 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
       }
     }
   };
-  play.Wait(0.1f);
+  const auto greets = [](const auto& who) {
+    return who->template Get<CharacterAnimatorController>()->parameter() ==
+           AnimatorParameters::Hello;
+  };
+  for (const auto& who : waiting) {
+    play.WaitFor(who->name() + " to greet", [&] { return greets(who); });
+    EXPECT_EQ(seen(), std::ssize(waiting));
+  }
+  play.WaitFor("the last one to end", [&] { return std::ranges::none_of(waiting, greets); });
   EXPECT_EQ(seen(), std::ssize(waiting));
   const std::string tool = kTreatments.at(GetParam()).front();
   play.WaitForHintAt(tool);

@@ -8,6 +8,7 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
@@ -131,13 +132,28 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
   EXPECT_FALSE(speaks("Steps"));
   play.WaitFor("what to do", [&] { return speaks("kitten-carry"); });
   EXPECT_FALSE(speaks("qm_hosp-112"));
-  play.Wait(3);
-  EXPECT_FALSE(speaks("kitten-carry"));
-  play.Tap("Mirtel");
-  EXPECT_TRUE(speaks("kitten-carry"));
+  play.Wait(5);
   TakeOutOfTheRow(play);
   play.WaitFor(
       "the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
+}
+
+TEST_F(Tutorial, ChildWhoOnlyTapsTheKittenIsNotToldAllTheTime) {
+  RoomPlay play(kHall);
+  for (const char* line : {"kitten-carry", "qm_hosp-2"}) {
+    play.Hear(line);
+    std::vector<std::string> lines;
+    std::string last = line;
+    for (int i = 0; i < 1200; ++i) {
+      if (i % 20 == 0) play.Tap("Mirtel");
+      play.Wait(0.1f);
+      const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying();
+      const std::string now = voices.empty() ? "" : JXT::Audio::LineOf(*voices[0].Clip());
+      if (std::exchange(last, now) != now && !now.empty()) lines.push_back(now);
+    }
+    EXPECT_EQ(lines, (std::vector<std::string>{line, "how-carry", line}));
+    if (line == std::string("kitten-carry")) TakeOutOfTheRow(play);
+  }
 }
 
 TEST_F(Tutorial, TheQuickestChildKeepsTheHandOnTheButton) {

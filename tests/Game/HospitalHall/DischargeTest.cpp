@@ -37,6 +37,7 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
 
   play.WaitFor("PillMedicine");
   play.WaitForHintAt("PillMedicine");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("give-medicine"));
   play.Drag("Ronna", "Cabin");  // it is not to be taken
   EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
   play.Tap("PillMedicine");

@@ -115,5 +115,35 @@ TEST(Ophthalmologist, AnswersOnTheMovingStripStillClearTheRoom) {
   EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
 }
 
+// Of the same point of both on white paper, on average: 0 to 3.
+float DifferenceBetween(const std::string& one, const std::string& other) {
+  constexpr int kSize = 25;
+  const auto drawn = [](const std::string& symbol) {
+    const auto picture = Picture::Load(symbol.substr(symbol.find('/') + 1));
+    return picture->Render(kSize / picture->size().x);
+  };
+  const Pixels a = drawn(one), b = drawn(other);
+  float sum = 0;
+  for (size_t i = 0; i < a.bytes.size(); ++i) {
+    const auto onPaper = [i](const Pixels& from) {
+      const float alpha = from.bytes[i / 4 * 4 + 3] / 255.0f;
+      return i % 4 == 3 ? 0 : 1 - alpha * (1 - from.bytes[i] / 255.0f);
+    };
+    sum += std::abs(onPaper(a) - onPaper(b));
+  }
+  return sum / (kSize * kSize);
+}
+
+TEST(ChartSymbols, AreEasyToTellFromOneAnother) {
+  const auto symbols = Resources::List("Pictures/Ophthalmologist/Symbols");
+  ASSERT_EQ(symbols.size(), 15u);
+  for (const auto& one : symbols) {
+    for (const auto& other : symbols) {
+      if (one >= other) continue;
+      EXPECT_GT(DifferenceBetween(one, other), 0.2f) << one << " and " << other;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace Tavimor

@@ -73,10 +73,7 @@ void AddNamesInData(const Json& data, Names& names, const std::string& key = "")
 
 TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   Names named{"OpenLiftDoor", "CloseLiftDoor", "jxt_rateme_dialogue"};  // not where they are played
-  for (const char* line : {"how-tap", "how-carry", "how-rub", "how-hold", "give-medicine",
-                           "burn-water", "allergy-no", "injection-brave"}) {
-    named.insert(line);  // new, for rooms that don't say them yet
-  }
+  named.insert({"how-tap", "how-carry", "how-rub", "how-hold"});  // by what the hand shows
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
   // The calls of patients, spoken in three sizes.
   for (const std::string call : {"Oh1", "Oh2", "Oops", "Wow"}) {
@@ -133,6 +130,14 @@ TEST(Sounds, AreAllHeard) {
     if (file.extension() != ".ogg") continue;
     EXPECT_GT(LoudestMoment(file), kFaint) << file;
   }
+}
+
+// A file under a wrong name would tell the child the wrong thing.
+TEST(Sounds, AreThoseThatWereMadeForTheirNames) {
+  std::string told;
+  FILE* check = popen("scripts/make-sounds --check 2>&1", "r");
+  for (char text[256]; std::fgets(text, sizeof text, check);) told += text;
+  EXPECT_EQ(pclose(check), 0) << told;
 }
 
 }  // namespace

@@ -46,7 +46,8 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   JXT::PlayingSound word;
   const auto isSaid = [&] {
     for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
+      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121",
+                                                 "injection-brave"};
       const std::string name = JXT::Audio::LineOf(*voice.Clip());
       if (name.starts_with("praise-") || kThanks.contains(name)) word = voice;
     }
@@ -65,11 +66,31 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   EXPECT_TRUE(isWhole);
 }
 
+// But Pimsy has a word for who was brave.
 TEST(CuredPatient, ThanksInTheHallAndNotBefore) {
   RoomPlay play("Infection", Character::Frog, Need::Injection);
   StepsOf("Infection")(play);
   play.WaitFor("WellDone");
-  for (int i = 0; i < 30; ++i) {
+  std::set<std::string> lines;
+  for (int i = 0; i < 60; ++i) {
+    play.Wait(0.1f);
+    for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
+      lines.insert(JXT::Audio::LineOf(*voice.Clip()));
+    }
+  }
+  EXPECT_EQ(lines, std::set<std::string>{"injection-brave"});
+}
+
+// Some rooms end by themselves.
+using Untouched = testing::TestWithParam<const char*>;
+INSTANTIATE_TEST_SUITE_P(Rooms, Untouched,
+                         testing::Values("AmbulanceRoad", "DentistSweets", "DentistLaserMicrobes",
+                                         "DentistXRayPhotos"),
+                         [](const auto& room) { return std::string(room.param); });
+TEST_P(Untouched, RoomsEndWithoutPraise) {
+  RoomPlay play(GetParam());
+  play.WaitFor("WellDone", 200);
+  for (int i = 0; i < 60; ++i) {
     play.Wait(0.1f);
     EXPECT_FALSE(AudioController::GetGroup(JXT::StreamGroup::VOICE)->IsSoundPlayingAny());
   }

@@ -77,31 +77,68 @@ Pixels SideBySide(const Pixels& before, const Pixels& now, Box area) {
   return both;
 }
 
+float Mean(const std::vector<int>& times) {
+  return std::reduce(times.begin(), times.end(), 0.0f) / static_cast<float>(times.size());
+}
+
+// A little more or less, the more so the more it differs from one chance to another.
+bool SameButForChance(const std::vector<int>& before, const std::vector<int>& now) {
+  const auto [least, most] = std::ranges::minmax(before);
+  const float margin =
+      0.5f + 0.1f * static_cast<float>(most) + 0.5f * static_cast<float>(most - least);
+  const float mean = Mean(now);
+  return mean >= static_cast<float>(least) - margin && mean <= static_cast<float>(most) + margin;
+}
+
+// Where a picture differs from the stored one; none if there is no stored one, which fails.
+std::optional<Box> Change(const std::string& file, const Pixels& now) {
+  const auto stored = ReadPicture(kStored + file);
+  if (!stored) {
+    Leave(file, Stored(now));
+    ADD_FAILURE() << file << " is not stored yet" << kTake;
+    return std::nullopt;
+  }
+  Pixels before = stored->Render(1);
+  before.height = now.height;
+  before.bytes.resize(now.bytes.size());  // a column of lines may have grown
+  const auto area = Difference(before, now);
+  Leave(file, area ? Stored(now) : "");
+  if (area) WritePicture(kChanged + file, SideBySide(before, now, *area));
+  return area;
+}
+
 }  // namespace
 
-Look Look::Now() {
+Look Look::Now(int width) {
   const Pixels screen = Screenshot();
-  return {ScaledDown(screen, screen.width / kWidth), Camera::Main()->view()};
+  return {ScaledDown(screen, screen.width / width), Camera::Main()->view()};
 }
 
 void Compare(const std::string& name, const Look& look) {
-  const std::string file = name + ".png";
-  const auto stored = ReadPicture(kStored + file);
-  if (!stored) {
-    Leave(file, Stored(look.picture));
-    ADD_FAILURE() << name << " has no stored picture yet" << kTake;
-    return;
-  }
-  const Pixels before = stored->Render(1);
-  const auto area = Difference(before, look.picture);
-  Leave(file, area ? Stored(look.picture) : "");
+  const auto area = Change(name + ".png", look.picture);
   if (!area) return;
-  WritePicture(kChanged + file, SideBySide(before, look.picture, *area));
   const Vec2 share = area->center() / Vec2(Look::kWidth, Look::kHeight);
   const Vec2 place = look.view.min + look.view.size() * Vec2(share.x, 1 - share.y);
   const auto rounded = [](float number) { return std::round(number * 10) / 10; };
   ADD_FAILURE() << Join(name, " looks different around ", rounded(place.x), ",", rounded(place.y),
-                        ": see ", kChanged, file, kTake);
+                        ": see ", kChanged, name, ".png", kTake);
+}
+
+// They are stored as one picture, one below the other.
+void Compare(const std::string& name, const std::vector<SpokenLine>& lines) {
+  if (lines.empty()) return;
+  Pixels column(SpokenLine::kWidth, 0);
+  for (const SpokenLine& line : lines) {
+    const Pixels& picture = line.look.picture;
+    column.height += picture.height;
+    column.bytes.insert(column.bytes.end(), picture.bytes.begin(), picture.bytes.end());
+  }
+  const auto area = Change(name + ".png", column);
+  if (!area) return;
+  const float share = area->min.y / static_cast<float>(column.height);
+  const auto first = static_cast<size_t>(share * static_cast<float>(lines.size()));
+  ADD_FAILURE() << Join(name, " look different from ", lines[first].name, " on: see ", kChanged,
+                        name, ".png", kTake);
 }
 
 void Compare(const std::string& name, const Score& score) {
@@ -121,6 +158,33 @@ void Compare(const std::string& name, const Score& score) {
   ADD_FAILURE() << name << " sounds different: where " << told(before, old) << " began, "
                 << told(score, anew) << " does, in line " << 1 + (anew - score.begin()) << " of "
                 << kChanged << "new/" << file << kTake;
+}
+
+void Compare(const std::string& name, const Counts& counts) {
+  const std::string file = name + ".txt";
+  Counts before;
+  std::istringstream stored(ReadFile(kStored + file).value_or(""));
+  for (std::string line; std::getline(stored, line);) {
+    std::istringstream words(line);
+    std::string what;
+    std::getline(words, what, ':');
+    before[what] = {std::istream_iterator<int>(words), {}};
+  }
+  std::string all, differences;
+  for (const auto& [what, times] : counts) {
+    all += what + ":";
+    for (const int each : times) all += Join(" ", each);
+    all += "\n";
+    before.try_emplace(what, 1, 0);
+  }
+  for (const auto& [what, times] : before) {
+    const auto found = counts.find(what);
+    const auto now = found == counts.end() ? std::vector{0} : found->second;
+    if (SameButForChance(times, now)) continue;
+    differences += Join("\n  ", what, " ", Mean(times), " times, now ", Mean(now));
+  }
+  Leave(file, differences.empty() ? "" : all);
+  if (!differences.empty()) ADD_FAILURE() << name << ":" << differences << kTake;
 }
 
 }  // namespace Tavimor::WholeGame
