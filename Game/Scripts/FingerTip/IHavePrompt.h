@@ -14,7 +14,7 @@ struct IHavePrompt {
   Event<> StopShowPrompt;
 
   virtual bool IsReady() { return true; }  // asked when the finger is due; else it waits
-  virtual void HandCame() {}  // that it has asked for
+  virtual void HandCame() {}               // that it has asked for
 
  protected:
   // Asks for the finger on its own object, as the ParametersPrompt there says.
