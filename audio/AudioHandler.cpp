@@ -121,7 +121,8 @@ PlayingSound AudioHandler::InternalStart(Ref<AudioSource> source) {
   const float quiet =
       _group == StreamGroup::VOICE && !_loop && intervals.empty() ? SpeechFirst::QuietLeft() : 0;
   if (quiet > 0) intervals = {quiet};
-  const bool single = audio_clips.size() == 1 && repeats <= 1 && intervals.empty();
+  const bool pauses = std::ranges::any_of(intervals, [](float pause) { return pause > 0; });
+  const bool single = audio_clips.size() == 1 && repeats <= 1 && !pauses;
   stream.Play(*this, single);
   if (quiet > 0) intervals.clear();
   complete_action.clear();  // they belong to the stream now

@@ -138,15 +138,15 @@ void TaskLine::Learn(const std::string& line) {
 }
 
 bool TaskLine::IsDue() const {
+  constexpr int kEnough = 3;
   constexpr float kSoon = 10, kLater = 30, kRarely = 60;  // seconds
   const auto told = _told.find(_line);
   const int times = told == _told.end() ? 0 : told->second;
-  return _ago >= (times < 2 ? kSoon : times == 2 ? kLater : kRarely);
+  return _unheeded < kEnough && _ago >= (times < 2 ? kSoon : times == 2 ? kLater : kRarely);
 }
 
 void TaskLine::SayAgain() {
-  constexpr int kEnough = 3;
-  if (!_line.empty() && _unheeded < kEnough && Attention::IsQuiet(0)) TellAgain();
+  if (!_line.empty() && Attention::IsQuiet(0)) TellAgain();
 }
 
 void TaskLine::TellAgain() {

@@ -8,8 +8,8 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
-#include "audio/Takes.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/base/Trace.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
 #include "tests/support/HandPlay.h"
@@ -140,20 +140,24 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
 
 TEST_F(Tutorial, ChildWhoOnlyTapsTheKittenIsNotToldAllTheTime) {
   RoomPlay play(kHall);
-  for (const char* line : {"kitten-carry", "qm_hosp-2"}) {
+  std::vector<std::string> lines;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind == "VOICE") lines.push_back(what);
+  });
+  const auto tapAfter = [&](const char* line) {
     play.Hear(line);
-    std::vector<std::string> lines;
-    std::string last = line;
-    for (int i = 0; i < 1200; ++i) {
-      if (i % 20 == 0) play.Tap("Mirtel");
-      play.Wait(0.1f);
-      const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying();
-      const std::string now = voices.empty() ? "" : JXT::Audio::LineOf(*voices[0].Clip());
-      if (std::exchange(last, now) != now && !now.empty()) lines.push_back(now);
+    for (int i = 0; i < 60; ++i) {
+      play.Tap("Mirtel");
+      play.Wait(2);
     }
-    EXPECT_EQ(lines, (std::vector<std::string>{line, "how-carry", line}));
-    if (line == std::string("kitten-carry")) TakeOutOfTheRow(play);
-  }
+  };
+  tapAfter("kitten-carry");
+  TakeOutOfTheRow(play);
+  tapAfter("qm_hosp-2");
+  ListenToTrace(nullptr);
+  const std::string row = "kitten-carry", floor = "qm_hosp-2", how = "how-carry";
+  EXPECT_THAT(lines, testing::ElementsAre("qm_hosp-110", "qm_hosp-112", row, row, how, row, floor,
+                                          floor, how, floor));
 }
 
 TEST_F(Tutorial, TheQuickestChildKeepsTheHandOnTheButton) {

@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "audio/Takes.h"
+#include "engine/base/Trace.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {
@@ -24,6 +25,7 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   const std::string scene = GetParam().room.scene;
   RoomPlay play(scene, GetParam().Prepare());  // no patient here will be thanking in the hall
   play.Wait(1.5f);
+  play.Tap(Vec2(0, 4.9f));  // the ambulance gets there by itself
   GetParam().room.steps(play);
   const auto hasLeft = [&] { return Scene::Active().name() != scene; };
   const auto endsWith = [&](const char* what) { return play.Has(what); };
@@ -71,14 +73,13 @@ TEST(CuredPatient, ThanksInTheHallAndNotBefore) {
   RoomPlay play("Infection", Character::Frog, Need::Injection);
   StepsOf("Infection")(play);
   play.WaitFor("WellDone");
-  std::set<std::string> lines;
-  for (int i = 0; i < 60; ++i) {
-    play.Wait(0.1f);
-    for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      lines.insert(JXT::Audio::LineOf(*voice.Clip()));
-    }
-  }
-  EXPECT_EQ(lines, std::set<std::string>{"injection-brave"});
+  std::string lines;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind == "VOICE") lines += what;
+  });
+  play.Wait(6);
+  ListenToTrace(nullptr);
+  EXPECT_EQ(lines, "injection-brave");
 }
 
 // Some rooms end by themselves.

@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/base/Trace.h"
 #include "tests/Game/Playrooms/Playrooms.h"
 #include "tests/support/RoomPlay.h"
 
@@ -101,18 +102,16 @@ TEST(TaskLine, ChildWhoHasNotUnderstoodIsToldWhatTheFingerDoes) {
   RoomPlay play("HeightWeightMeasurement");
   std::vector<std::string> lines;
   std::vector<double> times;
-  std::string last;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind != "VOICE") return;
+    lines.push_back(what);
+    times.push_back(Time::Now());
+  });
   while (Time::Now() < 240) {
     play.Tap(Vec2(0, 3));
-    for (int i = 0; i < 40; ++i) {
-      play.Wait(0.1f);
-      const auto voices = AudioController::GetGroup(StreamGroup::VOICE)->GetAllPlaying();
-      const std::string now = voices.empty() ? "" : voices[0].Clip()->name();
-      if (std::exchange(last, now) == now || now.empty()) continue;
-      lines.push_back(now);
-      times.push_back(Time::Now());
-    }
+    play.Wait(4);
   }
+  ListenToTrace(nullptr);
   const std::string task = "measure-scales", how = "how-carry";
   EXPECT_EQ(lines, (std::vector{task, task, how, task, how, task}));
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;

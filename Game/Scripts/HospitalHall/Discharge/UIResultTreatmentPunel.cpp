@@ -50,7 +50,7 @@ Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   // Not behind the first visit's gift, and not while the floor is being left.
   co_yield GlobalSceneInteractionController::Unlocked();
   SceneObject& blank = CopyInactive(object());  // for the next
-  _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
+  _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Joy")));
   _mainPanel->SetActive(true);
   co_yield DrawLines(record.needs);
   co_yield OfferCoins();
