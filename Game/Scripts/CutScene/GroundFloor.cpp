@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
@@ -125,7 +126,7 @@ void ControllerCutSceneHospitalHall::MoveToLift(Ref<PatientCutScene> patient) {
 Routine ControllerCutSceneHospitalHall::SetDown(Ref<PatientCutScene> patient) {
   co_yield patient->CharacterOnFloor();
   StartPrompt(*patient, _parametersPromptMoveCharacterToLift);
-  AudioController::PlayVoice("qm_hosp-2");
+  SayInstead("qm_hosp-2");
 }
 
 // --- The blinking hint ---

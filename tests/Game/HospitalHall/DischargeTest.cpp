@@ -410,11 +410,13 @@ TEST_P(Sheet, HasItsPatientLaughingLargeBesideTheTicks) {
   play.Wait(2);
   EXPECT_EQ(play.PictureOf("Portrait"), "Patients/Koala/Joy");
   const Box large = play.ScreenArea("Portrait");
-  EXPECT_GT(large.size().y, 1.8f * play.ScreenArea("Koala/Figure").size().y);
+  const Box small = play.ScreenArea("Koala/Figure");
+  EXPECT_GT(large.size().y, 1.8f * small.size().y);
+  EXPECT_NEAR(large.center().x, small.center().x, 20) << "it stands before it";
   EXPECT_GT(large.min.x, 0);
   for (const auto& line : FindAllInScenes<TreatmentImage>()) {
-    const Box symbol = play.ScreenArea(play.Thing(line->object().name() + "/Symbol"));
-    EXPECT_GT(symbol.center().x, large.max.x) << line->object().name();
+    const std::string name = line->object().name();
+    EXPECT_GT(play.ScreenArea(name + "/Writing").min.x, large.max.x) << name;
   }
 }
 

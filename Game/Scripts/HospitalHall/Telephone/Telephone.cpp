@@ -21,7 +21,7 @@ void Telephone::OnFrame() {
   _timer += Time::Delta();
   if (_isActivate) {
     Attention::Rung();
-    if (_playPhoneRing && _timer >= kRings) HangUp();
+    if (_playPhoneRing && (_timer >= kRings || !isInteractive)) HangUp();
   } else if (_timer >= _callPeriod && isInteractive && Attention::Silent() >= kAfterALine &&
              !DischargeManager::IsToRejoice()) {
     ActivatePhone();
