@@ -63,7 +63,10 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   _listener.emplace();
   const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
     if (!input) return;
-    input->OnTouched += {&*_listener, [this] { HidePrompt(); }};
+    input->OnTouched += {&*_listener, [this] {
+                           _tried = _currentItem;
+                           HidePrompt();
+                         }};
     input->OnEndTouched += {&*_listener, [this] { ShowPrompt(); }};
   };
   std::ranges::for_each(_currentParametersPrompt->ObjectsThatCanHidePrompt(), listen);
@@ -87,7 +90,28 @@ void PromptComtroller::ShowPrompt() {
   _timer = StartRoutine(Timer());
 }
 
+// Who tries again and again keeps the hand away. So the voice helps as if that had come, unless the
+// thing is to be tapped, maybe many times.
+void PromptComtroller::HelpWhoTriesInVain() {
+  constexpr float kUsed = 1;  // seconds in which a touch that was of use has brought another hint
+  if (!_tried || Fingers::Count() > 0 || Attention::Untouched() < kUsed) return;
+  const bool isInVain = std::exchange(_tried, nullptr) == _currentItem && _listener;
+  const std::string_view gesture = Gesture();
+  if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture);
+}
+
+Ref<PromptWay> PromptComtroller::Way() const {
+  const auto way = _currentParametersPrompt->Get<PromptWay>();
+  return way || !_currentItem ? way : _currentItem->Get<PromptWay>();
+}
+
+std::string_view PromptComtroller::Gesture() const {
+  if (const auto way = Way()) return way->Gesture();
+  return _currentParametersPrompt->NameAnimation();
+}
+
 void PromptComtroller::OnFrame() {
+  HelpWhoTriesInVain();
   if (!_fingerPrompt || !_fingerPrompt->isShown() || IsItsTurn()) return;
   HidePrompt();
   ShowPrompt();
@@ -106,11 +130,10 @@ Routine PromptComtroller::Timer() {
       [this] { return Fingers::Count() == 0 && IsItsTurn() && (!_asker || _asker->IsReady()); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
-  Ref<PromptWay> way = how->Get<PromptWay>();
-  if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
+  const Ref<PromptWay> way = Way();
   _fingerPrompt->Play(way ? way->Animation() : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
-  _fingerPrompt->Reveal(way ? way->Gesture() : how->NameAnimation());
+  _fingerPrompt->Reveal(Gesture());
   if (_asker) _asker->HandCame();
   if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
   for (; _currentItem; co_yield NextFrame()) {

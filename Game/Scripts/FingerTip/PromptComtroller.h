@@ -4,6 +4,8 @@
 
 namespace Tavimor::Prompt {
 
+class PromptWay;
+
 // The finger that shows what to touch; the template Hand/Prompt. It is seen while it plays.
 class FingerPrompt : public Component {
   SCENE(FingerPrompt, Component, _skeletonAnimation, _hand)
@@ -43,6 +45,9 @@ class PromptComtroller : public Component {
  private:
   void AnimationComplete();
   bool IsItsTurn() const;
+  void HelpWhoTriesInVain();
+  Ref<PromptWay> Way() const;  // that the finger shows now; none if it stays at its place
+  std::string_view Gesture() const;
   Routine Timer();
 
   Ref<FingerPrompt> _fingerPrompt;
@@ -54,6 +59,7 @@ class PromptComtroller : public Component {
   Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
+  Ref<Transform> _tried;            // the item, if it was touched just now
   Vec3 _currentPosition{0};         // where the finger comes if there is no item
   std::optional<Object> _listener;  // hears the touches that hide the finger now
   int _currentRepeat = 0;

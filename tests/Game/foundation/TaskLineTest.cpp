@@ -97,9 +97,15 @@ TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
   EXPECT_TRUE(play.WaitFor(left.again, speaks, 35));
 }
 
-// Each tap comes in the middle of the room, where nothing is to be touched.
-TEST(TaskLine, ChildWhoHasNotUnderstoodIsToldWhatTheFingerDoes) {
-  RoomPlay play("HeightWeightMeasurement");
+// Each tap comes where nothing is to be touched, or on what wants to be carried.
+using VainTaps = testing::TestWithParam<std::pair<const char*, Target>>;
+INSTANTIATE_TEST_SUITE_P(On, VainTaps,
+                         testing::Values(std::pair("TheWall", Vec2(0, 3)),
+                                         std::pair("ThePatient", "Mirtel")),
+                         [](const auto& row) { return row.param.first; });
+
+TEST_P(VainTaps, BringWhatTheFingerDoes) {
+  RoomPlay play("HeightWeightMeasurement", Character::Mirtel);
   std::vector<std::string> lines;
   std::vector<double> times;
   ListenToTrace([&](const std::string& kind, const std::string& what) {
@@ -108,7 +114,7 @@ TEST(TaskLine, ChildWhoHasNotUnderstoodIsToldWhatTheFingerDoes) {
     times.push_back(Time::Now());
   });
   while (Time::Now() < 240) {
-    play.Tap(Vec2(0, 3));
+    play.Tap(GetParam().second);
     play.Wait(4);
   }
   ListenToTrace(nullptr);
