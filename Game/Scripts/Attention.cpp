@@ -29,7 +29,7 @@ bool Attention::Ask(float seconds, Action<> end, float quiet) {
 }
 
 bool Attention::IsQuiet(float seconds) {
-  return s_instance && IsFree() && s_instance->_quiet >= seconds && Fingers::Count() == 0 &&
+  return s_instance && IsFree() && s_instance->_quiet >= seconds && !Fingers::AtPlay() &&
          !SomebodySpeaks() && !IsLockedOrLeft();
 }
 
@@ -67,7 +67,7 @@ void Attention::OnEnabled() {
 }
 
 void Attention::OnFrame() {
-  _untouched = Fingers::Count() > 0 ? 0 : _untouched + Time::Delta();
+  _untouched = Fingers::AtPlay() ? 0 : _untouched + Time::Delta();
   _quiet = _end || SomebodySpeaks() ? 0 : _quiet + Time::Delta();
   _left -= Time::Delta();
   if (_end && (_left <= 0 || IsLockedOrLeft())) End();

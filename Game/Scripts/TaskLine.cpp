@@ -83,7 +83,7 @@ void TaskLine::BeginScene() {
 void TaskLine::OnFrame() {
   _ago += Time::Delta();
   _still += Time::Delta();
-  if (Fingers::Count() > 0) {
+  if (Fingers::AtPlay()) {
     _still = 0;
     _times = std::min(_times, 1);
   }

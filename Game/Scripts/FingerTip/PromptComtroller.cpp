@@ -100,7 +100,7 @@ bool PromptComtroller::IsItsTurn() const {
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
   co_yield Seconds(how->Time());
-  co_yield Until([this] { return Fingers::Count() == 0 && IsItsTurn(); });
+  co_yield Until([this] { return !Fingers::AtPlay() && IsItsTurn(); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();

@@ -372,8 +372,10 @@ TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   play.WaitForHintAt("Roll");
   const Vec2 roll = play.MiddleOf("Roll");
   for (int i = 0; i < 4; ++i) {
-    play.Tap(roll);
-    play.Tap(roll);
+    for (int tap = 0; tap < 2; ++tap) {
+      play.Tap(roll);
+      EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow")) << i;
+    }
     play.Wait(1.1f);
   }
   EXPECT_TRUE(play.Has("Band4"));

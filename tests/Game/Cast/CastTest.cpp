@@ -31,7 +31,7 @@ TEST(Cast, PointsHoldInEveryPose) {
          {"FootPointLeft", "FootPointRight", "KneePointLeft", "KneePointRight", "BellyPoint",
           "ChestPoint", "BackPoint", "ArmpitPoint", "ArmPointLeft", "HandPointRight",
           "ForeheadPoint", "EyesPoint", "NosePoint", "MouthPoint"}) {
-      const SceneObject* point = Pose::Find(patient, name);
+      const auto point = Pose::Find(patient, name);
       EXPECT_TRUE(point && point->activeInScene()) << name;
     }
     if (!EnumName(parameter).starts_with("Sitting")) continue;

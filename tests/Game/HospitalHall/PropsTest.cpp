@@ -134,6 +134,7 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   EXPECT_GT(charge.hiddenRight(), 0.2f);
 
   play.Tap("Monitor");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   play.Wait(8.8f);
   EXPECT_EQ(charge.hiddenRight(), 0);
   EXPECT_EQ(play.TextOf("Pulse"), "");
@@ -220,6 +221,7 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_EQ(play.PlaceOf("FishFood"), box);
   GlobalSceneInteractionController::EnableSceneInteractionStatic();
   play.Tap("Aquarium");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   play.Tap("FishFood");
   play.Wait(2);
   EXPECT_FALSE(crumbs.playing());

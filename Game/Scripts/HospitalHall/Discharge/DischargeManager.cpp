@@ -17,7 +17,7 @@ namespace {
 
 // It touches something, or looks after whom it has put into a doorway.
 bool ChildIsBusy() {
-  return Fingers::Phase() != FingerPhase::Ended ||
+  return Fingers::AtPlay() ||
          std::ranges::any_of(
              CharacterHolder::s_instance->All<PatientInputManager>(),
              [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
