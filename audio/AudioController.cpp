@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "audio/SpeechFirst.h"
+#include "audio/Takes.h"
 #include "core/Runtime/GUI/CanvasConstructor.h"
 #include "core/Runtime/HiddenMenu/HiddenMenuExtension.h"
 #include "core/Runtime/HiddenMenu/TestHelper.h"
@@ -180,7 +181,7 @@ void AudioController::PlayVoiceWithDelay(Component& owner, std::string name, flo
 }
 
 AudioHandler AudioController::Play(std::string_view snd_name) {
-  Clip clip = GetSound(snd_name);
+  Clip clip = Audio::NextTake(snd_name);
   return clip ? AudioHandler({std::move(clip)}).Pitch(PitchOf(snd_name)) : AudioHandler();
 }
 
@@ -213,7 +214,7 @@ AudioHandler AudioController::Play(const std::vector<std::string>& snd_names) {
     all += (all.empty() ? "" : ", ") + name;
     if (name.starts_with(kPause)) {
       pause += ReadPause(name);
-    } else if (Clip clip = GetSound(name)) {
+    } else if (Clip clip = Audio::NextTake(name)) {
       clips.push_back(std::move(clip));
       intervals.push_back(std::exchange(pause, 0.0f));
     }

@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "audio/AudioStream.h"
+#include "audio/Takes.h"
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/NextFrameCall.h"
@@ -106,7 +107,7 @@ PlayingSound AudioHandler::InternalStart(Ref<AudioSource> source) {
   if (!group) return playingSound;
 
   if (!duplicates_allowed && audio_clips.front()) {
-    if ((playingSound = group->GetPlaying(audio_clips.front()->name()))) {
+    if ((playingSound = group->GetPlaying(LineOf(*audio_clips.front())))) {
       for (const Action<>& call : complete_action) playingSound.OnComplete(call);
       for (const Action<>& call : stop_action) playingSound.OnStop(call);
       playingSound.Volume(_volume).Pitch(_pitch);

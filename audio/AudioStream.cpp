@@ -1,6 +1,7 @@
 #include "audio/AudioStream.h"
 
 #include "audio/SpeechFirst.h"
+#include "audio/Takes.h"
 #include "core/Runtime/Services/CatchedException.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
@@ -230,14 +231,14 @@ bool AudioStream::IsPlayingClip(std::string_view clip_name, bool searchInWholeSe
   if (!_playing) return false;
   if (searchInWholeSequence && _sequence) {
     return std::any_of(_sequence->clips.begin(), _sequence->clips.end(), [&](const auto& clip) {
-      return clip && Utils::EqualIgnoringCase(clip->name(), clip_name);
+      return clip && Utils::EqualIgnoringCase(LineOf(*clip), clip_name);
     });
   }
   return Utils::EqualIgnoringCase(GetClipName(), clip_name);
 }
 
 std::string AudioStream::GetClipName() const {
-  return src && src->clip() ? src->clip()->name() : "";
+  return src && src->clip() ? LineOf(*src->clip()) : "";
 }
 
 void AudioStream::LogClip(std::string_view what, bool error) const {

@@ -8,7 +8,7 @@ set(CMAKE_INSTALL_DEFAULT_DIRECTORY_PERMISSIONS
 install(TARGETS hospital)
 install(DIRECTORY Game/Resources Game/Scenes DESTINATION share/hospital/Game PATTERN "*.md" EXCLUDE)
 install(DIRECTORY Game/Shipped DESTINATION share/hospital/Game OPTIONAL)
-install(FILES app/help.txt app/menu.jpg app/rooms.jpg DESTINATION share/hospital/app)
+install(FILES app/help.txt DESTINATION share/hospital/app)
 install(FILES app/copyright DESTINATION share/doc/hospital)
 execute_process(COMMAND gzip -9n INPUT_FILE ${PROJECT_SOURCE_DIR}/app/changelog
                 OUTPUT_FILE ${PROJECT_BINARY_DIR}/changelog.gz COMMAND_ERROR_IS_FATAL ANY)

@@ -26,7 +26,7 @@ function(add_joined target name)
   set(join ${PROJECT_SOURCE_DIR}/scripts/join-sources)
   list(TRANSFORM ARGN PREPEND ${PROJECT_SOURCE_DIR}/ OUTPUT_VARIABLE paths)
   add_custom_command(OUTPUT ${joined} COMMAND ${join} ${joined} ${ARGN} DEPENDS ${join} ${paths}
-                     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMENT "Joining ${name}")
+                     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMENT "Joining ${name}" VERBATIM)
   target_sources(${target} PRIVATE ${joined})
 endfunction()
 

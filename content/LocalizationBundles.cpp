@@ -116,6 +116,7 @@ void LocalizationBundles::InitLanguage(Language required_lang) {
 void LocalizationBundles::SetTarget(Language lang) {
   target_lang = lang;
   OnTargetChanged(lang);
+  if (lang == loaded_lang) SetReadyLanguage(lang, false);
 }
 
 void LocalizationBundles::OnVoicePack(Pack loaded_bundle) {

@@ -201,13 +201,14 @@ void Window::ComeToTheFront() {
   SDL_RaiseWindow(_window);
 }
 
-void Window::Run(float seconds) {
+void Window::Run(float seconds, float restAfter) {
   // Some 60 pictures a second, also where the display is faster or doesn't keep the pace: more
   // would only drain the battery.
   constexpr double kShortestFrame = 1 / 62.0;
   const auto perSecond = static_cast<double>(SDL_GetPerformanceFrequency());
   auto now = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perSecond; };
   const double begin = now();
+  _touched = SDL_GetTicks64();
   for (double last = begin; !Program::Quitting() && (seconds <= 0 || last - begin < seconds);) {
     SDL_Event event;
     // In the background the game stands still and costs nothing.
@@ -220,20 +221,23 @@ void Window::Run(float seconds) {
 
     Frame(static_cast<float>(step));
 
-    // Behind another window, a quarter of them is enough.
-    const double shortest = _focused ? kShortestFrame : 4 * kShortestFrame;
-    const double left = shortest - (now() - start);
+    const double left = kShortestFrame - (now() - start);
     if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
+    // Behind another window, or left alone, a quarter of them is enough, until something happens.
+    const bool held = std::ranges::any_of(_pointers, [](int64_t each) { return each != kNone; });
+    if (held) _touched = SDL_GetTicks64();
+    const auto untouched = static_cast<float>(SDL_GetTicks64() - _touched) / 1000;
+    if (!_focused || untouched > restAfter) {
+      SDL_WaitEventTimeout(nullptr, static_cast<int>(3000 * kShortestFrame));
+    }
   }
   Program::Finish();
 }
 
 void Window::Frame(float step) {
-  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-  SDL_RenderClear(_renderer);
+  _painter->BeginFrame();
   World::Get().Frame(step);
-  SDL_RenderPresent(_renderer);
-  _painter->Tidy();
+  _painter->EndFrame();
 }
 
 void Window::MeasureSize() {
@@ -295,6 +299,7 @@ void Window::Read(const SDL_Event& event) {
     paused ? SDL_EnableScreenSaver() : Device::SetSleepTimeout(Device::SleepTimeout());
   };
 
+  if (event.type >= SDL_KEYDOWN && event.type <= SDL_FINGERMOTION) _touched = SDL_GetTicks64();
   switch (event.type) {
     case SDL_QUIT:
       return Program::Quit();
@@ -324,6 +329,7 @@ void Window::Read(const SDL_Event& event) {
       }
       return;
     case SDL_WINDOWEVENT:
+      _painter->DrawAllAnew();
       break;
     default:
       return;

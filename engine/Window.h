@@ -33,8 +33,9 @@ class Window {
   bool Open(int width = 0, int height = 0, bool fill = false);
   void SetTitle(const std::string& title);
   void SetIcon(std::string_view picture);  // for the task bar, by its path below Resources/Pictures
-  // Plays until the program quits, or for some seconds; 0 is without end.
-  void Run(float seconds = 0);
+  // Plays until the program quits, or for some seconds; 0 is without end. After so many seconds
+  // without a touch it shows fewer pictures, until the next one.
+  void Run(float seconds = 0, float restAfter = 120);
   void Frame(float step);  // plays so many seconds in one frame, and shows it
 
  private:
@@ -52,6 +53,7 @@ class Window {
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false, _focused = true;
+  uint64_t _touched = 0;    // when, in the library's milliseconds
   bool _maximised = false;  // while it doesn't fill the screen
 };
 

@@ -7,6 +7,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 
 namespace Tavimor {
 namespace {
@@ -93,7 +94,7 @@ void TaskLine::OnFrame() {
   for (const PlayingSound& voice : _voices) {
     _still = 0;
     const auto line = voice.Clip();
-    if (line && std::ranges::count(before, voice) == 0) Learn(line->name());
+    if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
   if (_still >= kWithoutHand && (IsSaidOnce() || _ago >= kLater)) SayAgain();
 }

@@ -4,20 +4,12 @@
 
 namespace engine {
 
-uint8_t Byte(float share) {
-  return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
-}
-
 namespace {
 
-// How many times the screen's own pixels are kept ready at most.
+// How many times the screen's own pixels are kept ready at most, and for how many frames after they
+// were drawn.
 constexpr float kMostScreens = 4;
-
-// As a pixel of a texture.
-uint32_t ToneOf(Colour colour) {
-  return uint32_t{Byte(colour.a)} << 24 | uint32_t{Byte(colour.r)} << 16 |
-         uint32_t{Byte(colour.g)} << 8 | Byte(colour.b);
-}
+constexpr int64_t kKept = 60;
 
 uint32_t Toned(uint32_t pixel, uint32_t tone) {
   uint32_t toned = 0;
@@ -59,9 +51,11 @@ struct Point {
   Vec2 at, from;  // on the sheet, and in the picture; pixels from the upper left
 };
 
-// Copies what lies between three points. A pixel belongs to it if its middle does.
+// Copies what lies between three points. A pixel belongs to it if its middle does. The same comes
+// out on every sheet, wherever it lies on the screen, which has columns from `left` to `right`
+// there.
 void CopyTriangle(const Rows& from, const Rows& into, const std::array<Point, 3>& points,
-                  uint32_t tone) {
+                  uint32_t tone, int screenLeft, int screenRight) {
   const Vec2 origin = points[0].at, one = points[1].at - origin, other = points[2].at - origin;
   const float area = one.x * other.y - one.y * other.x;
   if (area == 0) return;
@@ -77,7 +71,7 @@ void CopyTriangle(const Rows& from, const Rows& into, const std::array<Point, 3>
   const int end = std::min(into.height, static_cast<int>(std::ceil(bottom - 0.5f)));
   for (int y = std::max(0, static_cast<int>(std::ceil(top - 0.5f))); y < end; ++y) {
     const float middle = static_cast<float>(y) + 0.5f;
-    float left = static_cast<float>(into.width), right = 0;
+    float left = static_cast<float>(screenRight), right = static_cast<float>(screenLeft);
     for (size_t i = 0; i < 3; ++i) {
       const Vec2 a = points[i].at, b = points[(i + 1) % 3].at;
       if ((a.y <= middle) == (b.y <= middle)) continue;
@@ -85,19 +79,39 @@ void CopyTriangle(const Rows& from, const Rows& into, const std::array<Point, 3>
       left = std::min(left, x);
       right = std::max(right, x);
     }
-    const int begin = std::max(0, static_cast<int>(std::ceil(left - 0.5f)));
-    const int count = std::min(into.width, static_cast<int>(std::ceil(right - 0.5f))) - begin;
-    if (count <= 0) continue;
+    const int begin = std::max(screenLeft, static_cast<int>(std::ceil(left - 0.5f)));
+    const int count = std::min(screenRight, static_cast<int>(std::ceil(right - 0.5f))) - begin;
+    const int first = std::max(0, begin), last = std::min(into.width, begin + count);
+    if (first >= last) continue;
     const Vec2 start = source(static_cast<float>(begin), static_cast<float>(y));
     const Vec2 stop = source(static_cast<float>(begin + count - 1), static_cast<float>(y));
     const Vec2 step = (stop - start) / static_cast<float>(std::max(1, count - 1));
-    int u = static_cast<int>(start.x), v = static_cast<int>(start.y);
     const int stepU = static_cast<int>(step.x), stepV = static_cast<int>(step.y);
-    uint32_t* pixel = into.At(begin, y);
-    for (int i = 0; i < count; ++i, u += stepU, v += stepV) pixel[i] = *from.At(u >> 16, v >> 16);
+    int u = static_cast<int>(start.x) + (first - begin) * stepU;
+    int v = static_cast<int>(start.y) + (first - begin) * stepV;
+    uint32_t* const end = into.At(last, y);
+    for (uint32_t* pixel = into.At(first, y); pixel != end; ++pixel, u += stepU, v += stepV) {
+      *pixel = *from.At(u >> 16, v >> 16);
+    }
     if (tone == ~0u) continue;
-    for (int i = 0; i < count; ++i) pixel[i] = Toned(pixel[i], tone);
+    for (uint32_t* pixel = into.At(first, y); pixel != end; ++pixel) *pixel = Toned(*pixel, tone);
   }
+}
+
+// How many pixels of the screen the software renderer can fill at once with a turned part of the
+// texture: four times their number goes by the place in the texture, all in whole numbers.
+float LargestPart(SDL_Texture* texture) {
+  constexpr float kLargestProduct = 5e8f;
+  int width = 1, height = 1;
+  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  return std::min(2e5f, kLargestProduct / static_cast<float>(std::max(width, height)));
+}
+
+void FillUpright(SDL_Renderer* renderer, Box place, uint32_t tone) {
+  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
+  SDL_SetRenderDrawBlendMode(renderer, tone >> 24 < 255 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+  SDL_SetRenderDrawColor(renderer, tone >> 16 & 255, tone >> 8 & 255, tone & 255, tone >> 24);
+  SDL_RenderFillRectF(renderer, &target);
 }
 
 }  // namespace
@@ -124,12 +138,46 @@ void PlainCopies::Forget(SDL_Texture* texture) {
 }
 
 void PlainCopies::Tidy() {
-  Drop([this](const Look&, const Copy& copy) { return copy.used < _frame; });
+  Drop([this](const Look&, const Copy& copy) {
+    return copy.used < (copy.ready ? _frame - kKept : _frame);
+  });
   ++_frame;
 }
 
+void PlainCopies::Draw(const Stroke& stroke, Vec2 screen) {
+  if (!stroke.In({Vec2(0), screen})) return;
+  const auto& [texture, corners, upright, part, tone, clip] = stroke;
+  const Vec2 low = corners[0], high = corners[2];
+  const float width = Distance(low, corners[3]), height = Distance(low, corners[1]);
+  // An upright picture is stretched as a whole before it is cut to the screen.
+  const bool vast = texture && width * height > 100 * screen.x * screen.y;
+  if (upright && !vast && low.x < high.x && low.y > high.y) {
+    const Box place{corners[1], corners[3]};
+    return texture ? Upright(stroke, place, screen) : FillUpright(_renderer, place, tone);
+  }
+  if (texture && !upright && Turned(stroke, screen)) return;
+  if (!texture || width * height <= LargestPart(texture)) {
+    return DrawTriangles(_renderer, stroke, upright);
+  }
+  const auto half = [&](const Corners& itsCorners, Box itsPart) {
+    Draw({texture, itsCorners, stroke.upright, itsPart, stroke.tone, stroke.clip}, screen);
+  };
+  const auto between = [](Vec2 a, Vec2 b) { return glm::round((a + b) / 2.0f); };
+  const Vec2 middle = part.center();
+  if (width > height) {
+    const Vec2 top = between(corners[1], high), bottom = between(low, corners[3]);
+    half({low, corners[1], top, bottom}, {part.min, {middle.x, part.max.y}});
+    half({bottom, top, high, corners[3]}, {{middle.x, part.min.y}, part.max});
+  } else {
+    const Vec2 left = between(low, corners[1]), right = between(high, corners[3]);
+    half({low, left, right, corners[3]}, {part.min, {part.max.x, middle.y}});
+    half({left, corners[1], high, right}, {{part.min.x, middle.y}, part.max});
+  }
+}
+
 // SDL stretches all that it is given before it cuts it to the screen.
-void PlainCopies::Upright(SDL_Texture* texture, Box place, Box part, Colour colour, Vec2 screen) {
+void PlainCopies::Upright(const Stroke& stroke, Box place, Vec2 screen) {
+  const auto& [texture, corners, upright, part, tone, clip] = stroke;
   int width = 0, height = 0;
   SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
   const Vec2 size(width, height);
@@ -145,12 +193,18 @@ void PlainCopies::Upright(SDL_Texture* texture, Box place, Box part, Colour colo
                   {source.x, source.y, source.w, source.h},
                   static_cast<int>(target.w),
                   static_cast<int>(target.h),
-                  ToneOf(colour)};
+                  tone};
   Copy& copy = _copies[look];
-  // A second frame tells that it stays.
+  // A second frame tells that it stays. And SDL shifts what it cuts while it stretches it.
   const bool room = static_cast<float>(_pixels) < kMostScreens * screen.x * screen.y;
-  if (room && copy.used == _frame - 1 && !std::exchange(copy.tried, true)) copy.ready = Make(look);
-  copy.used = _frame;
+  const bool cut = clip && !(clip->Contains(glm::max(place.min, Vec2(0))) &&
+                             clip->Contains(glm::min(place.max, screen)));
+  // To go back to another target would lose its clip.
+  if ((cut || (room && copy.used == _frame - 1)) && !SDL_GetRenderTarget(_renderer) &&
+      !std::exchange(copy.tried, true)) {
+    copy.ready = Make(look);
+  }
+  copy.used = room ? _frame : _frame - kKept;
   if (copy.ready) {
     SDL_RenderCopyF(_renderer, copy.ready, nullptr, &target);
     return;
@@ -165,11 +219,7 @@ SDL_Texture* PlainCopies::Make(const Look& look) {
   const SDL_Rect source{x, y, width, height};
   void* pixels = nullptr;
   int pitch = 0;
-  // To go back to another target would lose its clip.
-  if (SDL_GetRenderTarget(_renderer) ||
-      SDL_LockTexture(look.texture, &source, &pixels, &pitch) != 0) {
-    return nullptr;
-  }
+  if (SDL_LockTexture(look.texture, &source, &pixels, &pitch) != 0) return nullptr;
   const Rows rows{static_cast<uint32_t*>(pixels), width, height, pitch / 4};
   bool opaque = look.tone >> 24 == 255;
   for (int row = 0; row < height && opaque; ++row) {
@@ -197,16 +247,13 @@ SDL_Texture* PlainCopies::Make(const Look& look) {
 }
 
 // SDL's own triangles take several times as long.
-bool PlainCopies::Turned(SDL_Texture* texture, const Corners& corners, Box part, Colour colour,
-                         Vec2 screen) {
-  Box place{corners[0], corners[0]};
-  for (const Vec2& corner : corners) {
-    place = {glm::min(place.min, corner), glm::max(place.max, corner)};
-  }
-  place = {glm::max(place.min, Vec2(0)), glm::min(place.max, screen)};
+bool PlainCopies::Turned(const Stroke& stroke, Vec2 screen) {
+  const auto& [texture, corners, upright, part, tone, clip] = stroke;
+  const auto seen = stroke.In({Vec2(0), screen});
+  if (!seen) return true;
+  const Box place = *seen;
   const SDL_Rect target{static_cast<int>(place.min.x), static_cast<int>(place.min.y),
                         static_cast<int>(place.size().x), static_cast<int>(place.size().y)};
-  if (target.w <= 0 || target.h <= 0) return true;
 
   Rows from{};
   void* pixels = nullptr;
@@ -225,8 +272,9 @@ bool PlainCopies::Turned(SDL_Texture* texture, const Corners& corners, Box part,
     const Point lowest = point(0, part.min.x, part.min.y), upper = point(1, part.min.x, part.max.y);
     const Point highest = point(2, part.max.x, part.max.y),
                 lower = point(3, part.max.x, part.min.y);
-    CopyTriangle(from, into, {lowest, upper, highest}, ToneOf(colour));
-    CopyTriangle(from, into, {lowest, highest, lower}, ToneOf(colour));
+    const int left = -target.x, right = static_cast<int>(screen.x) - target.x;
+    CopyTriangle(from, into, {lowest, upper, highest}, tone, left, right);
+    CopyTriangle(from, into, {lowest, highest, lower}, tone, left, right);
     SDL_UnlockTexture(_sheet);
     const SDL_Rect source{0, 0, target.w, target.h};
     SDL_RenderCopy(_renderer, _sheet, &source, &target);

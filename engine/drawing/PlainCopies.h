@@ -2,14 +2,11 @@
 
 #include <map>
 
-#include "engine/drawing/Painter.h"
+#include "engine/drawing/Strokes.h"
 
 struct SDL_Renderer;
-struct SDL_Texture;
 
 namespace engine {
-
-uint8_t Byte(float share);  // of a colour, as a pixel has it
 
 // Brings pictures onto the screen where the processor does it, without a graphics card. What is
 // shown in the same size and tone frame after frame is kept as it came out.
@@ -20,16 +17,18 @@ class PlainCopies {
   PlainCopies& operator=(const PlainCopies&) = delete;
   ~PlainCopies();
 
-  // A part of a texture, 0..1 from its lower left, over whole pixels from the screen's upper left.
-  void Upright(SDL_Texture* texture, Box place, Box part, Colour colour, Vec2 screen);
-  // The same over any four corners. False if the texture can't be read, as one that was drawn into.
-  bool Turned(SDL_Texture* texture, const Corners& corners, Box part, Colour colour, Vec2 screen);
+  // Its corners are whole pixels, and the renderer already keeps to its clip. So a part of it comes
+  // out as in the whole.
+  void Draw(const Stroke& stroke, Vec2 screen);
   // Before a texture changes or goes.
   void Forget(SDL_Texture* texture);
-  // What was not shown in this frame goes; once a frame.
+  // What was not drawn lately goes; once a frame.
   void Tidy();
 
  private:
+  void Upright(const Stroke& stroke, Box place, Vec2 screen);
+  // False if the texture can't be read, as one that was drawn into.
+  bool Turned(const Stroke& stroke, Vec2 screen);
   struct Look {
     SDL_Texture* texture;
     std::array<int, 4> source;  // x, y, width and height in the texture

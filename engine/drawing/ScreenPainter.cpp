@@ -42,15 +42,6 @@ bool CanBeSeen(const Corners& corners, Vec2 screen) {
          around.min.y <= screen.y;
 }
 
-// How many pixels of the screen the software renderer can fill at once with a turned part of the
-// texture: four times their number goes by the place in the texture, all in whole numbers.
-float LargestPart(SDL_Texture* texture) {
-  constexpr float kLargestProduct = 5e8f;
-  int width = 1, height = 1;
-  SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  return std::min(2e5f, kLargestProduct / static_cast<float>(std::max(width, height)));
-}
-
 SDL_BlendMode Premultiplied() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                     SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -81,16 +72,15 @@ std::optional<Colour> OnlyColour(const Pixels& blueFirst) {
   return Colour{all[2] / 255.0f, all[1] / 255.0f, all[0] / 255.0f, all[3] / 255.0f};
 }
 
+SDL_Rect RectOf(const Box& pixels) {
+  const Vec2 size = glm::max(pixels.size(), Vec2(0));
+  return {static_cast<int>(pixels.min.x), static_cast<int>(pixels.min.y), static_cast<int>(size.x),
+          static_cast<int>(size.y)};
+}
+
 void Upload(SDL_Texture* texture, int x, int y, const Pixels& pixels, int first, int rows) {
   const SDL_Rect place{x, y + first, pixels.width, rows};
   SDL_UpdateTexture(texture, &place, pixels.At(0, first), pixels.width * 4);
-}
-
-void FillUpright(SDL_Renderer* renderer, Box place, Colour colour) {
-  const SDL_FRect target{place.min.x, place.min.y, place.size().x, place.size().y};
-  SDL_SetRenderDrawBlendMode(renderer, colour.a < 1 ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
-  SDL_SetRenderDrawColor(renderer, Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a));
-  SDL_RenderFillRectF(renderer, &target);
 }
 
 }  // namespace
@@ -100,6 +90,7 @@ ScreenPainter::ScreenPainter(SDL_Renderer* renderer, float density)
   SDL_RendererInfo info;
   if (SDL_GetRendererInfo(renderer, &info) == 0) {
     if (info.flags & SDL_RENDERER_SOFTWARE) _plain = std::make_unique<PlainCopies>(renderer);
+    if (_plain && SDL_RenderGetWindow(renderer)) _strokes = std::make_unique<Strokes>();
     if (info.max_texture_width > 0) _largest = std::min(_largest, info.max_texture_width);
   }
 }
@@ -118,11 +109,12 @@ void ScreenPainter::Begin(Vec2 size, const Picture* target) {
   _target = target ? Target(*target) : nullptr;
   SDL_SetRenderTarget(_renderer, _target ? _target->texture : nullptr);
   if (_target) {
+    Forget(_target->texture);
     SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
     SDL_RenderClear(_renderer);
   }
   _clips.clear();
-  SetClip();
+  SetClip(std::nullopt);
 }
 
 void ScreenPainter::End() {
@@ -166,8 +158,60 @@ Pixels ScreenPainter::Read(const Picture& target) {
   return pixels;
 }
 
+void ScreenPainter::BeginFrame() {
+  if (_strokes) return;
+  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+  SDL_RenderClear(_renderer);
+}
+
+void ScreenPainter::EndFrame() {
+  _strokes ? ShowChanges() : SDL_RenderPresent(_renderer);
+  Tidy();
+}
+
+void ScreenPainter::ShowChanges() {
+  const Vec2 size = _size * _density;
+  const Box screen{Vec2(0), size};
+  std::vector<Box> changes = _strokes->Show(screen);
+  const bool anew = std::exchange(_anew, false);
+  if (anew) changes = {screen};
+  SetClip(std::nullopt);
+  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_NONE);
+  if (anew) SDL_RenderClear(_renderer);
+
+  SDL_Rect view;
+  SDL_RenderGetViewport(_renderer, &view);
+  std::vector<SDL_Rect> inWindow;
+  for (const Box& change : changes) {
+    SDL_Rect& place = inWindow.emplace_back(RectOf(change));
+    SDL_RenderFillRect(_renderer, &place);
+    place.x += view.x;
+    place.y += view.y;
+  }
+  for (const Box& change : changes) {
+    for (Stroke stroke : _strokes->shown()) {
+      stroke.clip = stroke.In(change);
+      if (!stroke.clip) continue;
+      SetClip(stroke.clip);
+      _plain->Draw(stroke, size);
+    }
+  }
+
+  if (anew) return SDL_RenderPresent(_renderer);
+  SDL_RenderFlush(_renderer);
+  _anew = SDL_UpdateWindowSurfaceRects(SDL_RenderGetWindow(_renderer), inWindow.data(),
+                                       static_cast<int>(inWindow.size())) != 0;
+}
+
+// Before a texture changes or goes.
+void ScreenPainter::Forget(SDL_Texture* texture) {
+  if (_plain) _plain->Forget(texture);
+  if (_strokes) _strokes->Forget(texture);
+}
+
 void ScreenPainter::Remove(Texture& texture) {
-  if (_plain) _plain->Forget(texture.texture);
+  Forget(texture.texture);
   SDL_DestroyTexture(texture.texture);
   _bytes -= static_cast<size_t>(texture.width) * texture.height * 4;
 }
@@ -339,7 +383,7 @@ void ScreenPainter::Update(Picture& picture, Texture& texture) {
   texture.version = picture.version();
   texture.plain.reset();
   if (pixels.width == 0) return;
-  if (_plain) _plain->Forget(texture.texture);
+  Forget(texture.texture);
   Upload(texture.texture, static_cast<int>(changed.min.x), static_cast<int>(changed.min.y), pixels,
          0, pixels.height);
 }
@@ -369,55 +413,18 @@ void ScreenPainter::Fill(const Corners& corners, Colour colour) {
 void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour) {
   if (!CanBeSeen(corners, _size)) return;
   const bool upright = corners[0].x == corners[1].x && corners[0].y == corners[3].y;
-  const float width = Distance(corners[0], corners[3]) * _density;
-  const float height = Distance(corners[0], corners[1]) * _density;
-  // An upright picture is stretched as a whole before it is cut to the screen.
-  const bool vast = texture && width * height > 100 * _size.x * _size.y * _density * _density;
-  const auto down = [&](Vec2 at) { return glm::round(Vec2(at.x, _size.y - at.y) * _density); };
-  if (_plain && upright && !vast && corners[0].x < corners[2].x && corners[0].y < corners[2].y) {
-    const Box place{down(corners[1]), down(corners[3])};
-    return texture ? _plain->Upright(texture, place, part, colour, _size * _density)
-                   : FillUpright(_renderer, place, colour);
-  }
-  if (_plain && texture && !upright) {
-    const Corners turned{down(corners[0]), down(corners[1]), down(corners[2]), down(corners[3])};
-    if (_plain->Turned(texture, turned, part, colour, _size * _density)) return;
-  }
-  if (_plain && texture && width * height > LargestPart(texture)) {
-    const Vec2 middle = part.center();
-    if (width > height) {
-      const Vec2 top = (corners[1] + corners[2]) / 2.0f, bottom = (corners[0] + corners[3]) / 2.0f;
-      Quad(texture, {corners[0], corners[1], top, bottom}, {part.min, {middle.x, part.max.y}},
-           colour);
-      Quad(texture, {bottom, top, corners[2], corners[3]}, {{middle.x, part.min.y}, part.max},
-           colour);
-    } else {
-      const Vec2 left = (corners[0] + corners[1]) / 2.0f, right = (corners[2] + corners[3]) / 2.0f;
-      Quad(texture, {corners[0], left, right, corners[3]}, {part.min, {part.max.x, middle.y}},
-           colour);
-      Quad(texture, {left, corners[1], corners[2], right}, {{part.min.x, middle.y}, part.max},
-           colour);
-    }
-    return;
-  }
-  const SDL_Color tone{Byte(colour.r), Byte(colour.g), Byte(colour.b), Byte(colour.a)};
-  auto corner = [&](size_t i, float u, float v) {
-    Vec2 at = Vec2(corners[i].x, _size.y - corners[i].y) * _density;
+  Stroke stroke{texture, corners, upright, part, ToneOf(colour), Clip()};
+  for (Vec2& corner : stroke.corners) {
+    corner = Vec2(corner.x, _size.y - corner.y) * _density;
     // The software renderer cuts fractions off; neighbours must meet in the same pixel.
-    if (_plain) at = glm::round(at);
-    return SDL_Vertex{{at.x, at.y}, tone, {u, 1 - v}};
-  };
-  const SDL_Vertex vertices[] = {
-      corner(0, part.min.x, part.min.y), corner(1, part.min.x, part.max.y),
-      corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
-  const int order[] = {0, 1, 2, 0, 2, 3};
-  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
-  if (_plain && corners[0].x != corners[1].x) {
-    // Given both halves at once, the software renderer forgets a quarter turn.
-    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 3);
-    SDL_RenderGeometry(_renderer, texture, vertices, 4, order + 3, 3);
+    if (_plain) corner = glm::round(corner);
+  }
+  if (_strokes && !_target) {
+    _strokes->Add(stroke);
+  } else if (_plain) {
+    _plain->Draw(stroke, _size * _density);
   } else {
-    SDL_RenderGeometry(_renderer, texture, vertices, 4, order, 6);
+    DrawTriangles(_renderer, stroke, true);
   }
 }
 
@@ -426,25 +433,24 @@ void ScreenPainter::PushClip(Box pixels) {
     pixels = {glm::max(pixels.min, _clips.back().min), glm::min(pixels.max, _clips.back().max)};
   }
   _clips.push_back(pixels);
-  SetClip();
+  SetClip(Clip());
 }
 
 void ScreenPainter::PopClip() {
   if (!_clips.empty()) _clips.pop_back();
-  SetClip();
+  SetClip(Clip());
 }
 
-void ScreenPainter::SetClip() {
-  if (_clips.empty()) {
-    SDL_RenderSetClipRect(_renderer, nullptr);
-    return;
-  }
-  const Box& box = _clips.back();
-  auto whole = [&](float at) { return static_cast<int>(std::lround(at * _density)); };
-  const int x = whole(box.min.x), y = whole(_size.y - box.max.y);
-  const SDL_Rect area{x, y, std::max(0, whole(box.max.x) - x),
-                      std::max(0, whole(_size.y - box.min.y) - y)};
-  SDL_RenderSetClipRect(_renderer, &area);
+std::optional<Box> ScreenPainter::Clip() const {
+  if (_clips.empty()) return std::nullopt;
+  const auto [min, max] = _clips.back();
+  return Box{glm::round(Vec2(min.x, _size.y - max.y) * _density),
+             glm::round(Vec2(max.x, _size.y - min.y) * _density)};
+}
+
+void ScreenPainter::SetClip(const std::optional<Box>& clip) {
+  const SDL_Rect area = clip ? RectOf(*clip) : SDL_Rect{};
+  SDL_RenderSetClipRect(_renderer, clip ? &area : nullptr);
 }
 
 }  // namespace engine

@@ -12,6 +12,8 @@ struct SDL_Texture;
 namespace engine {
 
 class PlainCopies;
+class Strokes;
+struct Stroke;
 
 // A painter on one of SDL's renderers: the window's, or one that fills a picture in main memory. It
 // keeps the pictures that it has drawn lately as textures.
@@ -33,8 +35,13 @@ class ScreenPainter : public Painter {
   void Begin(Vec2 size, const Picture* target = nullptr);
   void End();
   Pixels Read(const Picture& target);
-  // Textures that nothing needs any more go; once a frame.
-  void Tidy();
+
+  // The window's painter draws each frame between these two. Without a graphics card it draws, and
+  // hands to the display, only what has changed since the last one.
+  void BeginFrame();
+  void EndFrame();
+  // The window may have lost what it showed.
+  void DrawAllAnew() { _anew = true; }
 
  private:
   struct Texture {
@@ -71,13 +78,20 @@ class ScreenPainter : public Painter {
   bool HandOver(Redrawing& redrawing);
   void Update(Picture& picture, Texture& texture);
   void Remove(Texture& texture);
+  void Forget(SDL_Texture* texture);
+  void ShowChanges();
+  // Textures that nothing needs any more go.
+  void Tidy();
   void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
-  void SetClip();
+  std::optional<Box> Clip() const;  // in real pixels from the upper left
+  void SetClip(const std::optional<Box>& clip);
   Texture* Target(const Picture& picture);
 
   SDL_Renderer* _renderer;
   float _density;
   std::unique_ptr<PlainCopies> _plain;  // without a graphics card
+  std::unique_ptr<Strokes> _strokes;    // the same, in a window
+  bool _anew = true;
   int _largest = 4096;
   Vec2 _size{0};
   Texture* _target = nullptr;

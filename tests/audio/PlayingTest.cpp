@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/support/Play.h"
 #include "tests/support/Sounds.h"
@@ -116,6 +117,28 @@ TEST_F(Sounds, AVoiceIsNotDoubledButAnEffectIs) {
   AudioController::PlayVoice("One");
   EXPECT_EQ(AudioController::StopSound("ONE"), 3);
   EXPECT_TRUE(click == again);  // both have ended
+}
+
+TEST_F(Sounds, ALinesTakesTakeTurns) {
+  for (const char* take : {"Line", "Line 2", "Line 3"}) {
+    LocalizationManager::AddSound(Silence(take, 1), true);
+  }
+  const auto next = [&](auto say) {
+    const PlayingSound line = say();
+    const std::string take = line.Clip()->name();
+    EXPECT_TRUE(AudioController::IsSoundPlaying("line")) << take;
+    EXPECT_TRUE(AudioController::PlayVoice("Line") == line) << take << " goes on";
+    EXPECT_EQ(AudioController::StopSound("Line"), 1) << take;
+    return take;
+  };
+  const auto voice = [] { return AudioController::PlayVoice("Line"); };
+  const auto queue = [] { return AudioController::Play({"LINE", "One"}).LikeVoice().Start(); };
+  EXPECT_EQ(next(voice), "Line");
+  EXPECT_EQ(next(queue), "Line 2");
+  EXPECT_EQ(next(voice), "Line 3");
+  EXPECT_EQ(next(voice), "Line");
+  SceneObject::Make("Room").Add<Audio::FirstTakesOnly>();
+  EXPECT_EQ(next(voice), "Line");
 }
 
 // The sources are used again: who still holds an old sound must not reach the new one.

@@ -125,10 +125,12 @@ TEST_F(VoicesTest, StayWhenOthersCanNotBeHad) {
       play.Wait(1);
     }
   };
+  announced.clear();
   Languages::SetLanguage(German);
   fail();
   EXPECT_EQ(Spoken(), Russian);
   EXPECT_TRUE(storage->IsLanguageReady());
+  EXPECT_THAT(announced, ElementsAre(Russian)) << "so that its tick is set again";
 
   // It can be asked for again.
   Offer({German});

@@ -97,6 +97,40 @@ TEST_P(Sights, KeepTheScreenOnWhileTheGameIsSeen) {
   EXPECT_EQ(SDL_IsScreenSaverEnabled(), seenAgain ? SDL_FALSE : SDL_TRUE);
 }
 
+// Keeps the shortest time from one picture to the next.
+class Stopwatch : public Component {
+  SCENE(Stopwatch, Component)
+
+ public:
+  uint64_t shortest = 1000;  // milliseconds
+
+ private:
+  void OnFrame() override {
+    const uint64_t now = SDL_GetTicks64();
+    if (_last > 0) shortest = std::min(shortest, now - _last);
+    _last = now;
+    if (++_frames == 12) Program::Quit();
+  }
+
+  uint64_t _last = 0;
+  int _frames = 0;
+};
+
+using Hands = testing::TestWithParam<bool>;
+INSTANTIATE_TEST_SUITE_P(WindowTest, Hands, testing::Bool());
+
+TEST_P(Hands, LetTheGameRestOnceTheyAreGone) {
+  const bool holds = GetParam();
+  Window window;
+  ASSERT_TRUE(window.Open(400, 200));
+  const auto& watch = SceneObject::Make("Stopwatch").Add<Stopwatch>();
+  if (holds) {
+    Happen(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) { event.button.button = SDL_BUTTON_LEFT; });
+  }
+  window.Run(0, 0);
+  EXPECT_EQ(watch.shortest > 40, !holds) << watch.shortest;
+}
+
 struct Shape {
   Vec2 window, view;
   Vec2 pressed;                // from the window's upper left

@@ -1,6 +1,7 @@
 #include "tests/support/Play.h"
 
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 #include "engine/Launch.h"
 #include "engine/animation/Pose.h"
 #include "engine/drawing/Painter.h"
@@ -140,7 +141,7 @@ void RoomPlay::AfterFrame() {
   }
   for (const PlayingSound& line :
        AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-    _heard.insert(line.Clip()->name());
+    _heard.insert(JXT::Audio::LineOf(*line.Clip()));
   }
   const bool opens = Time::Frame() == _opened + 20;
   // In the hall a patient may well stand behind the lift's door.

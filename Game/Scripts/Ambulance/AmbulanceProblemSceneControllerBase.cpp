@@ -46,7 +46,7 @@ Routine Controller::Complain() {
   co_yield Seconds(0.4f);
   Whimper();
   co_yield Seconds(0.6f);
-  AudioController::PlayVoice("qm_hosp-23");
+  AudioController::PlayVoice(_openingVoice);
 }
 
 void Controller::Whimper() const { PatientVoice::Of(AnimatorController().object()).Call("Oh1"); }

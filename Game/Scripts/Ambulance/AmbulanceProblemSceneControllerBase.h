@@ -14,7 +14,8 @@ class AmbulanceProblemSceneControllerBase : public Component {
   SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
         _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
         _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
-        _moveAfterTreatment, _untilJoy, ActivatePatchOnCharacter, WaitActivateProblemAnimation)
+        _moveAfterTreatment, _untilJoy, _openingVoice, ActivatePatchOnCharacter,
+        WaitActivateProblemAnimation)
 
  public:
   static constexpr float kStepsView = 1.7f;  // the camera's size during the steps
@@ -56,10 +57,11 @@ class AmbulanceProblemSceneControllerBase : public Component {
   Ref<TreatmentPanel> _treatmentPreparationPanel, _treatmentPanel;
   Ref<FadePanel> _fadePanel;
   Ref<CameraModificator> _cameraModificator;
-  bool _needTakePills = false;         // at the end, in place of the plaster
-  bool _moveAfterTreatment = false;    // it walks off, in place of the final animation
-  float _untilJoy = 0;                 // seconds of its final animation, until it laughs aloud
-  Ref<Transform> _characterTransform;  // the patient's parent, looked at during the steps
+  bool _needTakePills = false;       // at the end, in place of the plaster
+  bool _moveAfterTreatment = false;  // it walks off, in place of the final animation
+  float _untilJoy = 0;               // seconds of its final animation, until it laughs aloud
+  std::string _openingVoice = "qm_hosp-23";  // what Pimsy says to it first
+  Ref<Transform> _characterTransform;        // the patient's parent, looked at during the steps
   Ref<CharacterAnimatorController> _characterAnimatorController;
 };
 

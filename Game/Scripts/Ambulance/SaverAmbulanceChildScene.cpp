@@ -83,6 +83,27 @@ void SceneSwitcherAmbulance::StopWaiting() {
 
 // --- BackgroundCharacters ---
 
+namespace {
+
+Box AreaOf(const Transform& thing) {
+  if (const auto sprite = thing.Get<SpriteRenderer>()) return sprite->bounds();
+  const auto corners = dynamic_cast<const RectTransform&>(thing).WorldCorners();
+  return {corners[0], corners[2]};
+}
+
+// From its feet to the top of its head, which is its widest part.
+Box AreaOf(const CharacterIdentifier& figure) {
+  const Box head = Pose::Find(figure.object(), "Head")->Get<SpriteRenderer>()->bounds();
+  return {{head.min.x, figure.transform().position().y}, head.max};
+}
+
+bool HasCome(const Transform& thing) {
+  constexpr float kHidden = 0.1f;  // units, and smaller
+  return AreaOf(thing).size().x > kHidden;
+}
+
+}  // namespace
+
 void BackgroundCharacters::OnStarted() {
   Gather();
   StartRoutine(PlayOneByOne());
@@ -121,6 +142,13 @@ Routine BackgroundCharacters::PlayOneByOne() {
         ->SetAnimation(_animation)
         .OnComplete({this, [this, i] { Feel(i); }});
   }
+  co_yield Until([this] {
+    const auto greets = [this](const auto& figure) {
+      return figure->template Get<CharacterAnimatorController>()->parameter() == _animation;
+    };
+    return HasCome(*_board) && std::ranges::none_of(_characters, greets);
+  });
+  _mayStepOut = true;
 }
 
 void BackgroundCharacters::Feel(size_t number) {
@@ -147,35 +175,17 @@ void BackgroundCharacters::Fade(size_t number, float opacity) {
               0.3f);
 }
 
-namespace {
-
-Box AreaOf(const Transform& thing) {
-  if (const auto sprite = thing.Get<SpriteRenderer>()) return sprite->bounds();
-  const auto corners = dynamic_cast<const RectTransform&>(thing).WorldCorners();
-  return {corners[0], corners[2]};
-}
-
-// From its feet to the top of its head, which is its widest part.
-Box AreaOf(const CharacterIdentifier& figure) {
-  const Box head = Pose::Find(figure.object(), "Head")->Get<SpriteRenderer>()->bounds();
-  return {{head.min.x, figure.transform().position().y}, head.max};
-}
-
-}  // namespace
-
 void BackgroundCharacters::OnLateFrame() {
-  if (_isCured) return;
+  if (_isCured || !_mayStepOut) return;
   for (size_t i = 0; i < _characters.size(); ++i) {
     if (!IsWhole(*_characters[i]) && _away.insert(i).second) Fade(i, 0);
   }
 }
 
 bool BackgroundCharacters::IsWhole(const CharacterIdentifier& figure) const {
-  constexpr float kHasCome = 0.1f;  // units; what is smaller is still hidden
   const Box body = AreaOf(figure), view = Camera::Main()->view();
   const auto covers = [&](const auto& thing) {
-    const Box area = AreaOf(*thing);
-    return area.size().x > kHasCome && area.Overlaps(body);
+    return HasCome(*thing) && AreaOf(*thing).Overlaps(body);
   };
   const Box patient = AreaOf(_saver->SelectedCharacter());
   const Vec2 ear(0.2f * patient.size().x, 0);

@@ -15,9 +15,13 @@ Tween Travel(const Component& patient, const Transform& to, AnimatorParameters g
 
 // --- AmbulanceSkatingFallProblem ---
 
-Routine AmbulanceSkatingFallProblem::SkateAndFall() {
-  co_yield Travel(AnimatorController(), *_characterTargetPointStart, AnimatorParameters::Skating)
-      .Eased(Ease::Linear);
+void AmbulanceSkatingFallProblem::PlayStartAnimation() {
+  Travel(AnimatorController(), *_characterTargetPointStart, AnimatorParameters::Skating)
+      .Eased(Ease::Linear)
+      .OnDone({this, [this] { StartRoutine(Fall()); }});
+}
+
+Routine AmbulanceSkatingFallProblem::Fall() {
   const auto sitUp = [this] { StartRoutine(SitUp()); };
   AnimatorController().SetAnimation(AnimatorParameters::SkatingFall).OnComplete({this, sitUp});
   co_yield Seconds(0.85f);
@@ -46,9 +50,13 @@ void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
   StartRoutine(ZoomToCloud());
 }
 
-Routine AmbulanceProblemSceneControllerBus::SeeTheBusOff() {
+void AmbulanceProblemSceneControllerBus::FinalAnimation() {
   AnimatorController().Get<CharacterMove>()->Laugh();
-  co_yield Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk);
+  Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk)
+      .OnDone({this, &AmbulanceProblemSceneControllerBus::SeeTheBusOff});
+}
+
+void AmbulanceProblemSceneControllerBus::SeeTheBusOff() {
   _busAnimator->SetTrigger("Close");
   AnimatorController().SetAnimation(AnimatorParameters::Joi);
 }

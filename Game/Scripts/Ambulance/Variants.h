@@ -11,11 +11,11 @@ class AmbulanceSkatingFallProblem : public AmbulanceProblemSceneControllerBase {
         _characterTargetPointStart, _characterTargetPointFinal)
 
  protected:
-  void PlayStartAnimation() override { StartRoutine(SkateAndFall()); }
+  void PlayStartAnimation() override;
   void FinalAnimation() override;
 
  private:
-  Routine SkateAndFall();
+  Routine Fall();
   Routine SitUp();
 
   Ref<Transform> _characterTargetPointStart, _characterTargetPointFinal;
@@ -28,10 +28,10 @@ class AmbulanceProblemSceneControllerBus : public AmbulanceProblemSceneControlle
 
  protected:
   void PlayStartAnimation() override;
-  void FinalAnimation() override { StartRoutine(SeeTheBusOff()); }
+  void FinalAnimation() override;
 
  private:
-  Routine SeeTheBusOff();
+  void SeeTheBusOff();
 
   Ref<Transform> _characterTargetPointFinal;
   Ref<Animator> _busAnimator;

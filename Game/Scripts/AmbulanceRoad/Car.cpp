@@ -14,7 +14,7 @@ void CarMovementController::OnCreated() {
 }
 
 void CarMovementController::OnEnabled() {
-  Hear(LineController::OnTap, {this, &CarMovementController::LineControll});
+  Hear(LineController::OnTap, {this, &CarMovementController::Steer});
   Hear(TouchController::swipped_up, {this, &CarMovementController::DecreaseLineNumber});
   Hear(TouchController::swipped_down, {this, &CarMovementController::IncreaseLineNumber});
 }
@@ -28,6 +28,11 @@ void CarMovementController::OnPhysicsStep() {
   if (tilt >= _minRotation && tilt <= _maxRotation) return;
   transform().SetAngles({0, 0, std::clamp(tilt, _minRotation, _maxRotation)});
   rb->SetSpin(0);
+}
+
+void CarMovementController::Steer(int lineNumber) {
+  LineControll(lineNumber);
+  OnSteered();
 }
 
 void CarMovementController::LineControll(int lineNumber) {

@@ -11,16 +11,17 @@ namespace Game::AmbulanceRoad::CarControl {
 // Changes lanes and jumps; the ambulance keeps its x.
 class CarMovementController : public Component, public IHit {
   SCENE(CarMovementController, Component, jumpSpeed, jumpPower, _minRotation, _maxRotation, Jump,
-        IncreaseLineNumber, DecreaseLineNumber, OnGroundTouch, OnJumped)
+        IncreaseLineNumber, DecreaseLineNumber, OnGroundTouch, OnJumped, OnSteered)
 
  public:
   static inline Event<> lineChangeStarted, lineChangeFinished;
   Event<> OnJumped;
+  Event<> OnSteered;  // by the child, in any way
 
   void Initialize(std::vector<Ref<Transform>> lanes) { lines = std::move(lanes); }
   void LineControll(int lineNumber);  // one lane towards it
-  void IncreaseLineNumber() { LineControll(currentLineNumber + 1); }
-  void DecreaseLineNumber() { LineControll(currentLineNumber - 1); }
+  void IncreaseLineNumber() { Steer(currentLineNumber + 1); }
+  void DecreaseLineNumber() { Steer(currentLineNumber - 1); }
   void PrewLine();  // back to where it came from
   void Jump();
   void LandOn(const SceneObject& surface);  // one tagged "Ground" or "UpPlatform"
@@ -36,6 +37,7 @@ class CarMovementController : public Component, public IHit {
   void OnPhysicsStep() override;
   void OnHit(const Hit& hit) override;
   void OnHitEnded(Collider& other) override;
+  void Steer(int lineNumber);
   void ChangeLine(float duration);
   void ArriveInLine();
   void ResetRotation();

@@ -10,10 +10,11 @@ void ShadowProjector2D::OnStarted() {
 }
 
 void ShadowProjector2D::LookDown() {
-  const Vec2 from = Vec2(transform().position()) + Vec2(0, offset.y);
+  constexpr float kAboveTheRamp = 1;  // whose surface is higher ahead than below the wheels
+  const Vec2 wheels = Vec2(transform().position()) + Vec2(0, offset.y);
   std::optional<int> highest;
-  for (const auto& hit :
-       Physics::BoxAlongLine({1, 0.1f}, from, from - Vec2(0, maxProjection), TargetLayer)) {
+  for (const auto& hit : Physics::BoxAlongLine({1, 0.1f}, wheels + Vec2(0, kAboveTheRamp),
+                                               wheels - Vec2(0, maxProjection), TargetLayer)) {
     const auto surface = hit.collider->Get<IRaycastable>();
     if (!surface || hit.collider->trigger() || surface->RaycastIndex() < highest) continue;
     highest = surface->RaycastIndex();

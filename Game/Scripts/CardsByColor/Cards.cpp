@@ -160,8 +160,7 @@ Routine DropSlotCard::File() {
   card.Get<Collider>()->SetEnabled(false);
   CardDelivered();
   ItemDelivered();
-  s_praises = !s_praises;
-  if (s_praises) AudioController::PlayVoice("qm_hosp-15");
+  if (JXT::Utils::RandomBool()) AudioController::PlayVoice("qm_hosp-15");
 }
 
 // A card that also touches its own folder is that one's.

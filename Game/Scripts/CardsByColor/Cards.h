@@ -106,7 +106,6 @@ class DropSlotCard : public DragDropSystem::DropSlotIndex, public IPointerClick 
   Ref<Card> _currentCard;  // the one over it
   bool _hasClaimed = false;
   RoutineHandle _filing;
-  static inline bool s_praises = false;  // every second time
 };
 
 }  // namespace Tavimor::CardsByColor

@@ -31,7 +31,9 @@ void CardsProgressBar::Grow() {
 
 void CardOnComputer::Show(CardType type) {
   constexpr std::array kColours{"#54C0E8", "#C2E76B", "#FFEA00", "#E95296"};
-  _frontSprite->SetTint(Colour::Hex(kColours.at(static_cast<size_t>(type))));
+  const auto number = static_cast<size_t>(type);
+  _frontSprite->SetTint(Colour::Hex(kColours.at(number)));
+  _emblem->SetPicture(_emblems.at(number));
 }
 
 Routine Telephone::Ring() {
@@ -77,7 +79,8 @@ void PromptCard::ScalePrompt() {
 void PromptCard::SetStartScale() {
   if (!_currentCard || !_tweenScale) return;
   _tweenScale.Kill();
-  ScaleTo(_currentCard->transform(), _startScale, 0.3f);
+  const bool isBeingFiled = !_currentCard->Drag().enabled();
+  if (!isBeingFiled) ScaleTo(_currentCard->transform(), _startScale, 0.3f);
 }
 
 }  // namespace Tavimor::CardsByColor

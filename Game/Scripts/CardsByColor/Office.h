@@ -34,14 +34,15 @@ class CardsProgressBar : public Component {
   Ref<Transform> _cardInProgresbar;
 };
 
-// The computer shows the colour of the card on the table.
+// The computer shows the colour and the emblem of the card on the table.
 class CardOnComputer : public Component {
-  SCENE(CardOnComputer, Component, _frontSprite)
+  SCENE(CardOnComputer, Component, _frontSprite, _emblem, _emblems)
 
   void OnEnabled() override { Hear(CardsConteiner::OnCardActivate, {this, &CardOnComputer::Show}); }
   void Show(CardType type);
 
-  Ref<SpriteRenderer> _frontSprite;
+  Ref<SpriteRenderer> _frontSprite, _emblem;
+  std::vector<std::shared_ptr<Picture>> _emblems;  // of each colour
 };
 
 // Rings now and then.

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 
 namespace Tavimor::Prompt {
 
@@ -93,6 +94,7 @@ void PromptComtroller::OnFrame() {
 }
 
 bool PromptComtroller::IsItsTurn() const {
+  if (JXT::SceneLoaderBase::IsLoadingLevel()) return false;  // the child has chosen a way out
   const auto* asker = dynamic_cast<const Object*>(_asker.get());
   return Attention::IsFree() || (asker && Attention::IsWith(*asker));
 }

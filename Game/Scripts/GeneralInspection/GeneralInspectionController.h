@@ -9,7 +9,18 @@
 namespace Tavimor::GeneralInspection {
 
 // The room where the patient is listened to. It offers its instrument, and sends the patient on by
-// what that finds.
+// what that finds. The order of its steps, each with the event that begins it, which the class
+// before the colons raises:
+//
+//   WHAT HAPPENS                            BEGINS WITH
+//   the phonendoscope on the wall pulses    (the start)
+//   it is touched; the chest is shown       PhonendoscopeOnTheWall::OnPhonendoscopeOnTheWallClick
+//   the monitor slides in                   CameraController::OnCompleteCameraZoom
+//   the first spot shines                   MonitorController::OnMonitorEnabled
+//   it has been heard; the next one shines  PhonedoZone::OnCompletePhonedoZoneProgress
+//   all have been heard: is it a cough?     PhonedoZoneController::OnGetRezultsPhonedoProcess
+//   the view jumps back                     PhonedoZoneController::OnCompletePhonedoProcess
+//   the patient coughs, or is sent on       Phonendoscope::OnEnableNextInspectionItem
 class GeneralInspectionController : public Component {
   SCENE(GeneralInspectionController, Component, masseurItems, instrumentsOnTray, instrumentsOnTable,
         _characterSelector, _scaleStartInstrument)
@@ -32,7 +43,24 @@ class GeneralInspectionController : public Component {
   bool _scaleStartInstrument = true;  // the instrument pulses
 };
 
-// The room where the temperature is taken. The cat brings the thermometer.
+// The room where the temperature is taken, and a fever treated. Its steps, in the same way:
+//
+//   WHAT HAPPENS                      BEGINS WITH
+//   the cat brings the thermometer    (the start)
+//   it is in place; the cat leaves    Thermometer::OnPlaceThermometer
+//   no fever: the patient is sent on  Thermometer::OnTemperatureIsNotHigh
+//   a fever: three things are sought  FindObjectsMinigameController::OnEnableFindObjectsMinigame
+//   one of them is found              ItemOnTable::OnRightChoise
+//   the tray comes: the glass's turn  FindObjectsMinigameController::OnCompleteFindObjectsMinigame
+//   the tablet's, then the towel's    ObjectOnTray::OnEnableNextItemOnTray
+//   that leads to a sink, and a bowl  SinkminigameController::OnEnableSinkMinigame
+//   the bowl stands below the tap     Bowl::OnBowlPlaceInBath
+//   it is full, and the tap closes    Bowl::OnBowlFull, TapHandlesController::OnCloseAllHandles
+//   the ice's turn, then the towel's  SinkItemsBase::OnEnableNextSinkItem
+//   the towel comes back wet          SinkminigameController::OnCompleteSinkMinigame
+//   it wipes the patient              TowelOnTray::OnStartSmear
+//   the thermometer is put away       TowelOnTray::OnCompleteSmear
+//   the patient rejoices; pills next  Thermometer::OnEnableNextInspectionItem
 class GeneralInspectionControllerThermometer : public GeneralInspectionController {
   SCENE(GeneralInspectionControllerThermometer, GeneralInspectionController, _pimsyGiver,
         _cameraController)

@@ -121,6 +121,7 @@ void Legs::OnEndDrag(PointerEvent&) {
 
 Routine Legs::Finish() {
   isEnabled = false;
+  _trail->SetActive(false);
   // A finger that was down before the turn began has rubbed without a press.
   ShowDottedLines(false);
   co_yield LocalMoveXTo(slider->transform(), startPoint.x, 0.5f);

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ophthalmologist/VariantsSymbolShower.h"
 
+#include "Game/Scripts/Effects/Squash.h"
 #include "Game/Scripts/SayInstead.h"
 
 namespace Game::Ophthalmologist {
@@ -18,7 +19,9 @@ void SymbolVariantShow::SetSymbol(SymbolType type, std::shared_ptr<Picture> spri
 
 void SymbolVariantShow::OnPointerClick(PointerEvent&) {
   _pulsing->Stop();
-  _variantsSymbolShower->CheckCorrectSelected(_type);
+  if (_variantsSymbolShower->CheckCorrectSelected(_type)) return;
+  _headshake.Complete();
+  _headshake = Tavimor::Swing(transform(), 0, 8);
 }
 
 // --- VariantsSymbolShower ---
@@ -70,15 +73,22 @@ void VariantsSymbolShower::HideSymbols() {
   _hideNode->Do();
 }
 
-void VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
-  if (!_isActive) return;
-  if (type != _currentTargetSymbol->Type()) return Say(_wrongSymbol);
+bool VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
+  if (!_isActive) return true;
+  if (type != _currentTargetSymbol->Type()) {
+    Say(_wrongSymbol);
+    return false;
+  }
   Say(_correctSymbol);
   _isActive = false;
   StopShowPrompt();
   HideSymbols();
-  if (LastTurnShown()) return _board->Finish();
-  After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});
+  if (LastTurnShown()) {
+    _board->Finish();
+  } else {
+    After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});
+  }
+  return true;
 }
 
 void VariantsSymbolShower::Say(const std::string& line) {

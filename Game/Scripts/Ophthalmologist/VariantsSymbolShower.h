@@ -9,7 +9,7 @@
 
 namespace Game::Ophthalmologist {
 
-// One answer to tap.
+// One answer to tap. A wrong one shakes its head.
 class SymbolVariantShow : public Component, public IPointerClick, public IClickWhenCarried {
   SCENE(SymbolVariantShow, Component, _view, _pulsing)
 
@@ -24,6 +24,7 @@ class SymbolVariantShow : public Component, public IPointerClick, public IClickW
   Ref<SpriteRenderer> _view;
   Ref<Tavimor::Pulsing> _pulsing;  // rests at a scale of 1
   SymbolType _type = SymbolType::Unknow;
+  Tween _headshake;
   Ref<VariantsSymbolShower> _variantsSymbolShower;
 };
 
@@ -40,7 +41,7 @@ class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
   void Initialize();  // the first turn
   void ShowNextVariants();
   void ShowVariantsSymbol();
-  void CheckCorrectSelected(SymbolType type);
+  bool CheckCorrectSelected(SymbolType type);  // false: a wrong one
   void HideSymbols();
 
  private:

@@ -4,7 +4,8 @@ namespace Tavimor::WashTheFloors {
 
 void TrashUrn::OnTouching(Collider& other) {
   const auto piece = other.Get<DragDropSystem::DragIndex>();
-  if (!_isEmpty || !piece || piece->Index() != _index || !piece->CanDrag()) return;
+  if (!piece || piece->Index() != _index || !piece->CanDrag()) return;
+  if (!_isEmpty) return piece->SwitcherResetPosition(false);
   _isEmpty = false;
   _particle->Play();
   AudioController::PlaySound("Drop");
@@ -12,6 +13,10 @@ void TrashUrn::OnTouching(Collider& other) {
   Take(*piece);
   if (_deactivate) MakeInVisible();
   After(Seconds(0.5f), {this, [this] { _isEmpty = true; }});
+}
+
+void TrashUrn::OnTouchEnded(Collider& other) {
+  if (const auto piece = other.Get<DragDropSystem::DragIndex>()) piece->SwitcherResetPosition(true);
 }
 
 // --- DragCleaner ---

@@ -7,7 +7,8 @@
 // What the child cleans with.
 namespace Tavimor::WashTheFloors {
 
-// Swallows what is let go over it, a piece in each half second.
+// Swallows what is let go over it, a piece in each half second; the next one waits there for its
+// turn.
 class TrashUrn : public DragDropSystem::DropSlotIndex {
   SCENE(TrashUrn, DropSlotIndex, _particle)
 
@@ -16,6 +17,7 @@ class TrashUrn : public DragDropSystem::DropSlotIndex {
 
  private:
   void OnTouching(Collider& other) override;
+  void OnTouchEnded(Collider& other) override;
   void SetParent() override { TraceCleaned(); }
 
   Ref<Particles> _particle;

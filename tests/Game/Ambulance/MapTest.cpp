@@ -192,6 +192,25 @@ TEST(Map, AnAdvertThatDoesNotComeLocksNothingAndAFreePlaceNeedsNone) {
   EXPECT_EQ(Store::GetText("Hike"), kClosed);
 }
 
+TEST(Map, TheHourIsStoredAsTheDeviceWritesIt) {
+  RoomPlay play("Empty");
+  const struct {
+    int hour;
+    const char *english, *other;
+  } rows[] = {{0, "3/4/2026 12:05:09 AM", "04.03.2026 0:05:09"},
+              {11, "3/4/2026 11:05:09 AM", "04.03.2026 11:05:09"},
+              {12, "3/4/2026 12:05:09 PM", "04.03.2026 12:05:09"},
+              {23, "3/4/2026 11:05:09 PM", "04.03.2026 23:05:09"}};
+  for (const auto& [hour, english, other] : rows) {
+    Time::SetLocal({2026, 3, 4, hour, 5, 9});
+    for (const auto& [language, text] : {std::pair("en", english), {"ru", other}}) {
+      Device::SetLanguage(language);
+      EXPECT_EQ(DateText::Now(), text);
+      EXPECT_EQ(DateText::SecondsSince(text), 0);
+    }
+  }
+}
+
 TEST(Map, APlaceStaysOpenForFourHours) {
   ExpectError("start timer with remaining seconds equal 0");
   RoomPlay play("Empty");
@@ -280,6 +299,40 @@ TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
     play.Wait(3);
     EXPECT_FALSE(play.HintShown()) << tap;  // it doesn't come again and again
   }
+}
+
+TEST(Map, StaysWhereItOpensWhileWhatItMeansIsInView) {
+  Store::SetInt("Coins", 100);
+  RoomPlay play(kMap);
+  play.WaitForHintAt("Hike");
+  EXPECT_NEAR(play.PlaceOf("Main Camera").x, play.PlaceOf("RightEnd").x, 0.01f);
+}
+
+TEST(Map, NoHandComesWhileItIsLeft) {
+  Store::SetInt("Coins", 100);
+  RoomPlay play(kMap);
+  play.Wait(5.3f);  // a moment before the hand is due
+  play.Tap("Home");
+  play.WaitFor("the hall", [&] {
+    EXPECT_FALSE(Scene::Active().name() == kMap && play.HintShown());
+    return Scene::Active().name() == "HospitalHallZeroFloor";
+  });
+}
+
+TEST(Map, AnOpenPlacesClockIsColouredUpToItsHand) {
+  Time::SetLocal(kNow);
+  Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
+  RoomPlay play(kMap);
+  play.Wait(1);
+  const std::string clock = "Beach/Signs/Label/Clock/";
+  const auto direction = [&](const char* part, float turn) {  // clockwise from its top
+    const Transform& dial = play.Thing(clock + part).transform();
+    const Vec3 end(std::sin(2 * kPi * turn), std::cos(2 * kPi * turn), 0);
+    return glm::normalize(Vec2(dial.ToWorld(end) - dial.position()));
+  };
+  const float share = play.The<Image>(clock + "Share").fill();
+  EXPECT_NEAR(share, 0.75f, 0.01f);
+  EXPECT_LT(Distance(direction("Share", share), direction("Pointer", 1 / 8.0f)), 0.01f);
 }
 
 TEST(Map, ASignpostLeadsToWhatLiesOffTheScreen) {

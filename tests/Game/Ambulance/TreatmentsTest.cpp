@@ -132,6 +132,21 @@ TEST(Treatment, TheBusWaitsForThePatientsWalkAndIsGoneByTheEnd) {
   EXPECT_GT(play.ScreenArea("Bus").min.x, Screen::Size().x);
 }
 
+TEST(Treatment, NobodyFallsBackIntoItsOldPoseAfterItsWay) {
+  Visit play("Empty");
+  const auto after = [&](AnimatorParameters gait) {
+    const auto& patient = play.The<CharacterAnimatorController>("Mirtel");
+    play.WaitFor("it to set off", [&] { return patient.parameter() == gait; });
+    play.WaitFor("it to arrive", [&] { return patient.parameter() != gait; });
+    return patient.parameter();
+  };
+  World::Get().OpenScene("SkiResortInjury");
+  EXPECT_EQ(after(AnimatorParameters::Skating), AnimatorParameters::SkatingFall);
+  World::Get().OpenScene("DormitoryAreaPinchedFinger");
+  PlayThroughTreatment(play);
+  EXPECT_EQ(after(AnimatorParameters::Walk), AnimatorParameters::Joi);
+}
+
 TEST(Treatment, WhatIsTouchedOnAGrowingBoardKeepsItsPlace) {
   Visit play("Empty");
   for (const auto& [scene, thing] :
@@ -227,15 +242,26 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
       const Box body = play.ScreenArea(who->name() + "/Head");
       if (play.The<SpriteRenderer>(who->name() + "/Head").tint().a == 0) continue;
       EXPECT_TRUE(screen.Contains(body.min) && screen.Contains(body.max)) << who->name();
-      for (const char* thing : {"PauseButton", "Preparation"}) {
+      for (const char* thing : {"PauseButton", "Preparation/Back", "Preparation/Seat"}) {
         EXPECT_FALSE(play.ScreenArea(thing).Overlaps(body)) << who->name() << " below " << thing;
       }
     }
   };
-  play.Wait(0.1f);
+  const auto greets = [](const auto& who) {
+    return who->template Get<CharacterAnimatorController>()->parameter() ==
+           AnimatorParameters::Hello;
+  };
+  for (const auto& who : waiting) {
+    play.WaitFor(who->name() + " to greet", [&] { return greets(who); });
+    EXPECT_EQ(seen(), std::ssize(waiting));
+  }
+  play.WaitFor("the last one to end", [&] { return std::ranges::none_of(waiting, greets); });
   EXPECT_EQ(seen(), std::ssize(waiting));
-  play.WaitForHintAt(kTreatments.at(GetParam()).front());
+  const std::string tool = kTreatments.at(GetParam()).front();
+  play.WaitForHintAt(tool);
   expectWhole();
+  const Box seat = play.ScreenArea("Preparation/Seat"), lying = play.ScreenArea(tool);
+  EXPECT_TRUE(lying.min.x > seat.min.x && lying.max.x < seat.max.x) << "beside the seat";
   const auto without = seen();
   const Vec3 horizon(0, 0.3f, 0);
   EXPECT_LT(play.Thing("Scenery").transform().ToWorld(horizon).y,
@@ -363,6 +389,19 @@ TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
   }
   play.Wait(6);
   EXPECT_EQ(play.ends, 1);
+}
+
+TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {
+  Visit play("Empty");
+  for (const auto& [scene, opacity] :
+       {std::pair("HikeInjury", 1.0f), {"BeachSteppedShell", 0.5f}}) {
+    World::Get().OpenScene(scene);
+    Use(play, "Iodine");
+    Use(play, "Cotton");
+    play.Wait(4);
+    EXPECT_NEAR(play.The<SpriteRenderer>("Treatment/Limb/Wound").colour().a, opacity, 0.01f)
+        << scene;
+  }
 }
 
 TEST(Treatment, ABandageTakesFiveTapsASecondApart) {

@@ -137,6 +137,29 @@ TEST(Road, ABridgeCarriesCarAndShadowAndItsSideSendsTheCarBack) {
   EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
 }
 
+TEST(Road, ItsShadowLiesOnTheRampBelowIt) {
+  Drive play;
+  for (const auto& [ramp, slope] : {std::pair("Bridge", 14.7f), {"Springboard", 14.9f}}) {
+    play.Meet(ramp, 0, -1.2f);
+    EXPECT_NEAR(play.Thing("Shade").transform().angles().z, slope, 0.5f) << ramp;
+    play.Wait(4);
+    EXPECT_NEAR(ShortestTurn(0, play.Thing("Shade").transform().angles().z), 0, 0.1f);
+  }
+}
+
+TEST(Road, TheHandShowsTheButtonsOnlyToWhoHasNotSteered) {
+  for (const auto& [step, comes] : {std::pair("tap -1,3", true),
+                                    {"tap Up", false},
+                                    {"drag 2,1 1,3 0.1", false},
+                                    {"tap 2,-4", false}}) {
+    Tavimor::RoomPlay play("AmbulanceRoad");
+    play.Wait(1);
+    play.Do(step);
+    play.Wait(4);
+    EXPECT_EQ(play.HintShown(), comes) << step;
+  }
+}
+
 TEST(Road, AJumpIsOneAndItsShadowStaysBelowAndShrinks) {
   Drive play;
   play.Tap("Jump");

@@ -164,6 +164,41 @@ TEST(Spray, FillsTheBarCloudByCloudAndIsSilentOnceLetGo) {
   EXPECT_NEAR(SecondsUntilEnd(play, Step::SmellInMouth), 2, 0.1);
 }
 
+TEST(Rings, CloseAsSoonAsTheToolIsAtWork) {
+  for (const Step step : {Step::YellowTeeth, Step::SmellInMouth}) {
+    const bool brushes = step == Step::YellowTeeth;
+    const std::string tool = brushes ? "Toothbrush" : "Spray";
+    Cabinet play(VisitOf({{step, 2}}));
+    Take(play, tool);
+    play.Wait(3);
+    EXPECT_EQ(play.Rings(), 2) << tool;
+    const Vec2 treated = brushes ? PointOf(*TeethThatAre(ToothState::Yellow)[0])
+                                 : Vec2(play.All("Cloud")[0]->transform().position());
+    play.Bring(tool + "/Tip", treated);
+    play.Wait(0.4f);
+    EXPECT_EQ(play.Rings(), 0) << tool;
+    EXPECT_TRUE(Sounds(brushes ? "DentistBrush" : "DentistSpray"));
+    play.Lift();
+  }
+}
+
+TEST(Lamp, HumsOnWhileItMovesOverTheSealAndIsSilentBesideIt) {
+  Cabinet play(VisitOf({{Step::Caries, 1}, {Step::SealingTool, 1}, {Step::UFLight, 1}}));
+  PlayStep(play, Step::Caries);
+  PlayStep(play, Step::SealingTool);
+  Take(play, "UFLight");
+  play.Bring("UFLight/Tip", "Seal");
+  const auto sounds = AudioController::GetGroup(JXT::StreamGroup::FX)->GetAllPlaying();
+  const auto hum = std::ranges::find_if(
+      sounds, [](const auto& sound) { return sound.Clip()->name() == "DentistLamp"; });
+  ASSERT_NE(hum, sounds.end());
+  hum->Time(0);
+  play.Bring("UFLight/Tip", Target("Seal") + Vec2(1.85f, 0));
+  EXPECT_TRUE(hum->IsPlaying()) << "it is over the seal's edge";
+  play.Bring("UFLight/Tip", Target("Seal") + Vec2(4, 0));
+  EXPECT_FALSE(Sounds("DentistLamp"));
+}
+
 TEST(Tube, IsTakenByEitherCheekAndStaysThere) {
   for (const char* cheek : {"LeftCheek", "RightCheek"}) {
     Random::Seed(1);  // so the hint means the same one both times

@@ -145,7 +145,7 @@ TEST(DentistSuitcase, BeginsWithTheFirstLooksAndHandsItsVisitOnOnlyWhenItIsPacke
   }
 }
 
-TEST(DentistSuitcase, IgnoresAButtonWhileThePanelChangesAndSkipsWhatHasNoPlace) {
+TEST(DentistSuitcase, IgnoresAButtonInSilenceWhileThePanelChangesAndSkipsWhatHasNoPlace) {
   ExpectError("There is not enough positions for all skins (4 < 5)");
   DentistTask::Select(VisitOf({{Step::YellowTeeth, 1},
                                {Step::Caries, 1},
@@ -155,7 +155,12 @@ TEST(DentistSuitcase, IgnoresAButtonWhileThePanelChangesAndSkipsWhatHasNoPlace) 
   RoomPlay play("DentistSuitcase");
   play.Wait(1);
   play.Tap("Button0");
-  ChooseLook(play, "Button1", 2);
+  play.Wait(0.5f);
+  play.Tap("Button1");
+  play.Wait(0.1f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+  play.Wait(1.6f);
+  play.Tap(*play.Thing("Looks/Column").children().at(2));
   EXPECT_EQ(play.PictureOf("Button0/Look"), "Dentist/Instruments/ToothbrushSunny");
   EXPECT_EQ(Dravellis::ItemDatabase::Chosen("Drill"), nullptr);
   play.Wait(2.5f);
@@ -277,6 +282,29 @@ TEST(DentistLaserMicrobes, ComeAgainAfterTheLimitAndTheKillAfterTheFullBarEndsIt
   play.WaitFor(kFinalButton, 4);
 }
 
+// The 40 seconds run on behind the pause box, and so does what chatters meanwhile.
+TEST(DentistLevel, ThatEndsBehindThePauseBoxKeepsItsJoyUntilThatIsClosed) {
+  for (const std::string scene : {"DentistLaserMicrobes", "DentistProductSorting"}) {
+    RoomPlay play(scene);
+    play.Wait(6);
+    if (play.Has("Spotlight")) play.Tap("First");
+    play.Tap("PauseButton");
+    play.Wait(1);
+    const auto sounds = [] {
+      return AudioController::GetGroup(JXT::StreamGroup::FX)->GetAllPlaying().size() +
+             AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying().size();
+    };
+    const size_t held = sounds();
+    play.Wait(50);
+    EXPECT_EQ(sounds(), held) << scene;
+    EXPECT_FALSE(play.Has("Shield")) << scene;
+    play.Tap("GoOn");
+    play.Wait(0.1f);
+    EXPECT_TRUE(play.Has("Shield")) << scene;
+    EXPECT_TRUE(AudioController::IsSoundPlaying("PatientJoi")) << scene;
+  }
+}
+
 TEST(DentistXRayPhotos, HintAtABadToothAndEndAfterAMinute) {
   RoomPlay play("DentistXRayPhotos");
   play.WaitFor("Timer");
@@ -378,6 +406,22 @@ TEST(DentistMicrobePanel, AMicrobeShakesTwiceUnderTheSprayAndDiesOfTheThirdHit) 
   wanderer.SetVelocity({0, 3});
   play.Wait(Play::kFrame);
   EXPECT_NEAR(Length(wanderer.velocity()), 1.2f, 0.05f);
+}
+
+TEST(DentistMicrobePanel, ThePipettesDropTouchesAMicrobeWhereItLandsAndFollowsOneThatDrifts) {
+  RoomPlay play("DentistMicrobePanel");
+  play.Wait(1);
+  play.Thing("ThirdSwarm").SetActive(true);
+  const auto germ = play.All("ThirdSwarm/Germ").at(0);
+  Transform& pipette = play.Thing("Pipette").transform();
+  pipette.SetPosition(germ->transform().position() + Vec3(0, 1.8f, 0));
+  play.Wait(1.4f);
+  EXPECT_TRUE(germ->Get<Collider>()->enabled()) << "the drop still hangs";
+  germ->transform().SetPosition(germ->transform().position() + Vec3(-1.2f, 0, 0));
+  play.Wait(0.6f);
+  EXPECT_FALSE(germ->Get<Collider>()->enabled());
+  play.WaitFor(
+      "its death", [&] { return !germ->active(); }, 3);
 }
 
 TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {

@@ -22,6 +22,7 @@ inline void Stroke(RoomPlay& play, int steps, Vec2 around) {
 inline void MassageTheLegs(RoomPlay& play) {
   play.Press("Massage");
   Stroke(play, 210, play.PlaceOf("Massage"));
+  EXPECT_FALSE(play.Has("Trail")) << "stars gush on though it is done";
   play.Lift();
 }
 

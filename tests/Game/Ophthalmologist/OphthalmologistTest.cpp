@@ -52,6 +52,11 @@ TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
     play.Tap("Answer1");
     EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
     EXPECT_EQ(cat.parameter(), target.mapped().held);
+    play.Wait(0.1f);
+    EXPECT_NE(play.Thing("Answer1").transform().localAngles().z, 0)
+        << "a wrong card shakes its head";
+    play.WaitFor(
+        "the right answer to pulse on", [&] { return right.localScale().x > 1.02f; }, 2);
 
     play.Tap("Answer3");
     EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-15"));  // the other line isn't over
@@ -108,6 +113,36 @@ TEST(Ophthalmologist, AnswersOnTheMovingStripStillClearTheRoom) {
   play.WaitFor(
       "the cat to leave", [&] { return play.PlaceOf("Pimsy") == play.PlaceOf("Outside"); }, 4);
   EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
+}
+
+// Of the same point of both on white paper, on average: 0 to 3.
+float DifferenceBetween(const std::string& one, const std::string& other) {
+  constexpr int kSize = 25;
+  const auto drawn = [](const std::string& symbol) {
+    const auto picture = Picture::Load(symbol.substr(symbol.find('/') + 1));
+    return picture->Render(kSize / picture->size().x);
+  };
+  const Pixels a = drawn(one), b = drawn(other);
+  float sum = 0;
+  for (size_t i = 0; i < a.bytes.size(); ++i) {
+    const auto onPaper = [i](const Pixels& from) {
+      const float alpha = from.bytes[i / 4 * 4 + 3] / 255.0f;
+      return i % 4 == 3 ? 0 : 1 - alpha * (1 - from.bytes[i] / 255.0f);
+    };
+    sum += std::abs(onPaper(a) - onPaper(b));
+  }
+  return sum / (kSize * kSize);
+}
+
+TEST(ChartSymbols, AreEasyToTellFromOneAnother) {
+  const auto symbols = Resources::List("Pictures/Ophthalmologist/Symbols");
+  ASSERT_EQ(symbols.size(), 15u);
+  for (const auto& one : symbols) {
+    for (const auto& other : symbols) {
+      if (one >= other) continue;
+      EXPECT_GT(DifferenceBetween(one, other), 0.2f) << one << " and " << other;
+    }
+  }
 }
 
 }  // namespace

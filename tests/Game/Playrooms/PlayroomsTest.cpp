@@ -95,6 +95,21 @@ TEST(Playroom, ItsFurnitureAnswersATap) {
   EXPECT_NE(play.Thing("Teddy").transform().localScale(), Vec3(1));
 }
 
+TEST(ColouringBook, TheHandComesSoonAtFirstAndLaterGivesTheChildTime) {
+  for (const float firstStroke : {0.2f, 1.5f}) {  // also before the brushes are there
+    RoomPlay play("PlayroomColoringBook");
+    play.Wait(firstStroke);
+    for (int stroke = 0; stroke < 3; ++stroke) {
+      play.Drag(Vec2(-2, 1), Vec2(-1, 1));
+      play.Wait(4.5f);
+      EXPECT_FALSE(play.HintShown()) << stroke;
+    }
+    EXPECT_TRUE(play.WaitForHintAt("Paper", 2));
+  }
+  RoomPlay play("PlayroomColoringBook");
+  EXPECT_TRUE(play.WaitForHintAt("Paper", 3.5f));
+}
+
 TEST(ColouringBook, NothingIsPaintedThroughThePausePanel) {
   RoomPlay play("PlayroomColoringBook");
   play.Wait(1.5f);
@@ -326,6 +341,21 @@ TEST(WashTheFloors, TheUrnTakesRubbishOnlyWhenItIsLetGo) {
   play.WaitUntilGone("AppleCore", 0.4f);
 }
 
+TEST(WashTheFloors, ASecondPieceWaitsOverTheUrnUntilThatIsEmpty) {
+  RoomPlay play("WashTheFloors");
+  play.Wait(1.1f);
+  play.Carry("Bottle", "Urn", 0.1f);
+  play.Carry("AppleCore", "Urn", 0.1f);
+  EXPECT_TRUE(play.Has("AppleCore"));
+  play.WaitUntilGone("AppleCore", 0.7f);
+
+  // What is taken out again before its turn flies back like any other.
+  play.Carry("PaperBall", "Urn", 0.1f);
+  play.Carry("BananaPeel", "Urn", 0.1f);
+  play.Carry("BananaPeel", Vec2(-1, -3), 0.1f);
+  play.WaitUntilGone("BananaPeel", 1.5f);
+}
+
 TEST(WashTheFloors, EachToolHasItsOwnDirtAndFallsSilentWhenThatIsGone) {
   RoomPlay play("WashTheFloors");
   ThrowAwayTheRubbish(play);
@@ -404,15 +434,50 @@ TEST(Cards, AWrongFolderRefusesAndACardOverTwoFoldersIsItsOwnOnes) {
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 0.85f - 0.17f, 0.001f);
 }
 
+TEST(Cards, AFolderItsCardsAndTheComputerShowTheSameEmblem) {
+  RoomPlay play("CardsByColor");
+  std::set<std::string> emblems;
+  for (int i = 0; i < 5; ++i) {
+    const auto& card = CardOnTable(play);
+    const std::string folder = EnumName(card.Type()),
+                      emblem = play.PictureOf(folder + "/Front/Emblem");
+    emblems.insert(emblem);
+    EXPECT_EQ(card.object().Child("Emblem")->Get<SpriteRenderer>()->picture()->path(), emblem);
+    EXPECT_EQ(play.PictureOf("Shown/Emblem"), emblem);
+    play.Carry(card.object(), folder + "/Back");
+  }
+  EXPECT_GT(emblems.size(), 1u);
+}
+
+TEST(Cards, PraiseFollowsAboutEverySecondCardByChance) {
+  RoomPlay play("CardsByColor");
+  std::set<std::vector<bool>> courses;
+  for (int visit = 0; visit < 4; ++visit) {
+    World::Get().OpenScene("CardsByColor");
+    std::vector<bool> praised;
+    for (int i = 0; i < 4; ++i) {
+      const auto& card = CardOnTable(play);
+      play.Carry(card.object(), EnumName(card.Type()) + "/Back");
+      play.WaitFor("it to be filed", [&] { return !card.enabled(); });
+      praised.push_back(AudioController::IsSoundPlaying("qm_hosp-15"));
+      play.Wait(3);
+    }
+    courses.insert(praised);
+  }
+  EXPECT_GT(courses.size(), 2u);
+}
+
 TEST(Cards, AFolderThatIsTappedFetchesItsOwnCard) {
   RoomPlay play("CardsByColor");
   const auto& card = CardOnTable(play);
   const std::string own = EnumName(card.Type());
   play.Tap((own == "Blue" ? "Pink" : "Blue") + std::string("/Back"));
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  play.WaitForHintAt(card.object());
   play.Tap(own + "/Back");
   EXPECT_NE(CardOnTable(play).Type(), card.Type());
   EXPECT_EQ(card.object().parent()->name(), own);
+  EXPECT_LT(card.transform().localScale().x, 0.7f) << "it fits in";
 }
 
 TEST(Cards, ADeckOfOneColourIsDrawnToo) {

@@ -18,7 +18,8 @@ fs::path GameFolder() { return fs::path(Resources::Root()).parent_path(); }
 Names SoundsIn(const std::string& folder) {
   Names names;
   for (const auto& file : fs::directory_iterator(GameFolder() / "Resources/Sounds" / folder)) {
-    names.insert(file.path().stem());
+    // A line's further takes, as "Hello 2", are played by its name.
+    names.insert(std::regex_replace(file.path().stem().string(), std::regex(" [0-9]+$"), ""));
   }
   return names;
 }
@@ -72,6 +73,10 @@ void AddNamesInData(const Json& data, Names& names, const std::string& key = "")
 
 TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   Names named{"OpenLiftDoor", "CloseLiftDoor", "jxt_rateme_dialogue"};  // not where they are played
+  for (const char* line : {"how-tap", "how-carry", "how-rub", "how-hold", "give-medicine",
+                           "allergy-no", "injection-brave"}) {
+    named.insert(line);  // new, for rooms that don't say them yet
+  }
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
   // The calls of patients, spoken in three sizes.
   for (const std::string call : {"Oh1", "Oh2", "Oops", "Wow"}) {
@@ -128,6 +133,14 @@ TEST(Sounds, AreAllHeard) {
     if (file.extension() != ".ogg") continue;
     EXPECT_GT(LoudestMoment(file), kFaint) << file;
   }
+}
+
+// A file under a wrong name would tell the child the wrong thing.
+TEST(Sounds, AreThoseThatWereMadeForTheirNames) {
+  std::string told;
+  FILE* check = popen("scripts/make-sounds --check 2>&1", "r");
+  for (char text[256]; std::fgets(text, sizeof text, check);) told += text;
+  EXPECT_EQ(pclose(check), 0) << told;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // A child that doesn't hurry hears that it has done well, and the star hides nobody.
 
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {
@@ -46,7 +47,7 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   const auto isSaid = [&] {
     for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
       static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
-      const std::string name = voice.Clip()->name();
+      const std::string name = JXT::Audio::LineOf(*voice.Clip());
       if (name.starts_with("praise-") || kThanks.contains(name)) word = voice;
     }
     return word.IsPlaying();

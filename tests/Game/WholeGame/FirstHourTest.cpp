@@ -1,6 +1,7 @@
 // A child of four who has never seen the game, and has only the hand and the voice to go by.
 
 #include "audio/AudioController.h"
+#include "audio/Takes.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -56,7 +57,7 @@ class NewChild : public HandPlay {
     HandPlay::AfterFrame();
     for (const PlayingSound& line :
          AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      _line = line.Clip()->name();
+      _line = JXT::Audio::LineOf(*line.Clip());
     }
   }
 

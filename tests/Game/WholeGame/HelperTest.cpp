@@ -1,4 +1,5 @@
-// The helper cat is seen once at a time, also if the child acts just as she looks in with a hint.
+// The helper cat looks in on a slow child, and is seen once at a time, also if the child acts just
+// then.
 
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "tests/Game/WholeGame/Steps.h"
@@ -9,6 +10,7 @@ namespace {
 class SlowChild : public RoomPlay {
  public:
   using RoomPlay::RoomPlay;
+  bool hasSeenHer() const { return _hasSeenHer; }
 
  private:
   void BeforePress(SceneObject& thing) override {
@@ -17,7 +19,9 @@ class SlowChild : public RoomPlay {
   }
   void AfterFrame() override {
     RoomPlay::AfterFrame();
-    const bool wereTwo = std::exchange(_areTwo, HelpersInView() > 1);
+    const auto helpers = HelpersInView();
+    _hasSeenHer |= helpers > 0;
+    const bool wereTwo = std::exchange(_areTwo, helpers > 1);
     if (_areTwo && !wereTwo) ADD_FAILURE() << "two of her, at " << Time::Now();
   }
 
@@ -28,7 +32,7 @@ class SlowChild : public RoomPlay {
     });
   }
 
-  bool _areTwo = false;
+  bool _hasSeenHer = false, _areTwo = false;
 };
 
 using Helper = testing::TestWithParam<std::string>;
@@ -42,6 +46,7 @@ TEST_P(Helper, IsSeenOnce) {
   SlowChild play(GetParam());
   StepsOf(GetParam())(play);
   play.Wait(8);
+  EXPECT_TRUE(play.hasSeenHer());
 }
 
 }  // namespace

@@ -1,9 +1,7 @@
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/WholeGame/Walk.h"
+#include "tests/support/OwnProcess.h"
 
 namespace Tavimor::WholeGame {
 namespace {
@@ -102,23 +100,6 @@ void FirstRun() {
   EXPECT_EQ(Bank::GetCoins(), earned - kForAPlace);
   TreatOnAHike(walk, "HikeBurn");
   WriteFile(NoteOfTheCoins(), Join(Bank::GetCoins()));
-}
-
-// In a process of its own, so that nothing of it lasts but what it has stored. True if it passes.
-bool RunAndQuit(void (*run)()) {
-  std::fflush(nullptr);
-  const pid_t process = fork();
-  if (process == 0) {
-    ListenToLog([](LogLevel level, const std::string& line) {
-      if (level >= LogLevel::Error) ADD_FAILURE() << "Unexpected error: " << line;
-    });
-    EXPECT_NO_THROW(run());
-    Program::Finish();
-    std::fflush(nullptr);
-    _exit(testing::Test::HasFailure());
-  }
-  int status = 0;
-  return process > 0 && waitpid(process, &status, 0) == process && status == 0;
 }
 
 TEST(LongVisit, CuresEveryNeedBuysAPlaceAndGoesOnAfterARestart) {

@@ -77,6 +77,19 @@ Pixels SideBySide(const Pixels& before, const Pixels& now, Box area) {
   return both;
 }
 
+float Mean(const std::vector<int>& times) {
+  return std::reduce(times.begin(), times.end(), 0.0f) / static_cast<float>(times.size());
+}
+
+// A little more or less, the more so the more it differs from one chance to another.
+bool SameButForChance(const std::vector<int>& before, const std::vector<int>& now) {
+  const auto [least, most] = std::ranges::minmax(before);
+  const float margin =
+      0.5f + 0.1f * static_cast<float>(most) + 0.5f * static_cast<float>(most - least);
+  const float mean = Mean(now);
+  return mean >= static_cast<float>(least) - margin && mean <= static_cast<float>(most) + margin;
+}
+
 }  // namespace
 
 Look Look::Now() {
@@ -121,6 +134,33 @@ void Compare(const std::string& name, const Score& score) {
   ADD_FAILURE() << name << " sounds different: where " << told(before, old) << " began, "
                 << told(score, anew) << " does, in line " << 1 + (anew - score.begin()) << " of "
                 << kChanged << "new/" << file << kTake;
+}
+
+void Compare(const std::string& name, const Counts& counts) {
+  const std::string file = name + ".txt";
+  Counts before;
+  std::istringstream stored(ReadFile(kStored + file).value_or(""));
+  for (std::string line; std::getline(stored, line);) {
+    std::istringstream words(line);
+    std::string what;
+    std::getline(words, what, ':');
+    before[what] = {std::istream_iterator<int>(words), {}};
+  }
+  std::string all, differences;
+  for (const auto& [what, times] : counts) {
+    all += what + ":";
+    for (const int each : times) all += Join(" ", each);
+    all += "\n";
+    before.try_emplace(what, 1, 0);
+  }
+  for (const auto& [what, times] : before) {
+    const auto found = counts.find(what);
+    const auto now = found == counts.end() ? std::vector{0} : found->second;
+    if (SameButForChance(times, now)) continue;
+    differences += Join("\n  ", what, " ", Mean(times), " times, now ", Mean(now));
+  }
+  Leave(file, differences.empty() ? "" : all);
+  if (!differences.empty()) ADD_FAILURE() << name << ":" << differences << kTake;
 }
 
 }  // namespace Tavimor::WholeGame

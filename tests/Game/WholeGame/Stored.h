@@ -22,4 +22,8 @@ void Compare(const std::string& name, const Look& look);
 using Score = std::vector<std::string>;  // a line for each sound, as they begin
 void Compare(const std::string& name, const Score& score);
 
+// How often each thing came, in one chance after another.
+using Counts = std::map<std::string, std::vector<int>>;
+void Compare(const std::string& name, const Counts& counts);  // what chance does is no difference
+
 }  // namespace Tavimor::WholeGame

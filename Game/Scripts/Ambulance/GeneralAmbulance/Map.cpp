@@ -88,7 +88,7 @@ Routine MapGuide::Welcome() {
         (*std::ranges::min_element(places, {}, price))->Product());
   }
   Lead(place, Get<ParametersPrompt>());
-  if (Attention::Untouched() >= kWait) BringIntoView();
+  if (Attention::Untouched() >= kWait && !Extensions::IsVisible(*_goal)) BringIntoView();
   co_yield Until([this] { return Extensions::IsVisible(*_goal) && Attention::IsQuiet(0); });
   SayInstead(_voice);
 }

@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "core/Runtime/Services/PauseManager.h"
 
 void PhraseProgress::RandomizeArray() { _rndClips = Extensions::Shuffle(_audioClips); }
 
@@ -15,7 +16,7 @@ void PhraseProgress::StartVNPhrase() {
 
 void PhraseProgress::SpeakAndGoOn() {
   if (_counter >= _rndClips.size()) RandomizeArray();
-  PlayVNPhrase();
+  if (!JXT::PauseManager::IsPaused()) PlayVNPhrase();
   StartVNPhrase();
 }
 

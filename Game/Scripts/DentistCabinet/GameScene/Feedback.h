@@ -12,7 +12,8 @@ class PhraseProgress : public Component {
         PlayVNPhrase)
 
  public:
-  void StartVNPhrase();                     // one after every pause, until it is stopped
+  // One after every pause, until it is stopped; what falls due behind the pause box is left out.
+  void StartVNPhrase();
   void StopVNPhrase() { _pause.Cancel(); }  // a line that has begun is spoken to its end
   void PlayVNPhrase();                      // the next one, now
   void RandomizeArray();

@@ -83,10 +83,14 @@ void PaintingTool::OnCreated() {
   m_headCollider->triggerExit += {this, &PaintingTool::OnHeadLeft};
 }
 
+Ref<DrawingSprite> PaintingTool::DrawingOf(const Collider& other) const {
+  return other.object().tag() == work().tag ? other.Get<DrawingSprite>() : nullptr;
+}
+
 void PaintingTool::OnHeadOver(Collider& other) {
-  const auto drawing = other.Get<DrawingSprite>();
+  const auto drawing = DrawingOf(other);
+  if (!drawing) return;
   const Work own = work();
-  if (!drawing || other.object().tag() != own.tag) return;
   StartSound(own.sound, 1, false);
   m_anim->SetBool(own.animation, true);
 
@@ -98,12 +102,12 @@ void PaintingTool::OnHeadOver(Collider& other) {
 }
 
 void PaintingTool::OnHeadLeft(Collider& other) {
+  const auto drawing = DrawingOf(other);
+  if (!drawing) return;
   m_anim->SetBool(work().animation, false);
   StopSound();
-  if (const auto drawing = other.Get<DrawingSprite>()) {
-    drawing->SetActive(false);
-    drawing->instrumentPicked = isPicked();
-  }
+  drawing->SetActive(false);
+  drawing->instrumentPicked = isPicked();
 }
 
 }  // namespace Dravellis::DentistCabinet

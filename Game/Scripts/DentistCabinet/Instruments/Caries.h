@@ -93,6 +93,7 @@ class PaintingTool : public Instrument {
 
  private:
   void OnCreated() override;
+  Ref<DrawingSprite> DrawingOf(const Collider& other) const;  // none if it isn't for this tool
   void OnHeadOver(Collider& other);
   void OnHeadLeft(Collider& other);
   void OnDrawed() { OnFinishedTask(); }

@@ -91,7 +91,9 @@ void RevertPistol::Fit(Vec2 partShift, Vec2 waterScale, float waterRise) {
 // --- PipetkaHead ---
 
 void PipetkaHead::OnTouchBegan(Collider& other) {
-  if (other.object().tag() == _tagTrigger) StartDrop();
+  if (other.object().tag() != _tagTrigger) return;
+  _germ = other.transform();
+  StartDrop();
 }
 
 void PipetkaHead::StartDrop() {
@@ -101,12 +103,19 @@ void PipetkaHead::StartDrop() {
 }
 
 void PipetkaHead::Spatter() {
-  const auto fallen = [this] {
-    _drib->SetLocalScale(0);
-    _drib->SetLocalPosition({0, -2, 0});
-  };
+  if (_germ && _germ->object().activeInScene()) _sight->SetPosition(_germ->position());
   ScaleTo(*_drib, 0.1f, 0.3f);
-  _dribPipete = MoveTo(*_drib, _sight->position(), 0.3f).OnDone({this, fallen});
+  const auto land = [this] { StartRoutine(Land()); };
+  _dribPipete = MoveTo(*_drib, _sight->position(), 0.3f).OnDone({this, land});
+}
+
+Routine PipetkaHead::Land() {
+  Collider& drop = *_drib->Get<Collider>();
+  drop.SetEnabled(true);
+  co_yield AfterPhysicsStep();
+  drop.SetEnabled(false);
+  _drib->SetLocalScale(0);
+  _drib->SetLocalPosition({0, -2, 0});
 }
 
 // --- HeadMicrobeSpray ---

@@ -89,7 +89,8 @@ class RevertPistol : public Component {
   Ref<Transform> _water, _additional;
 };
 
-// Lets a drop swell and fall when it meets a microbe. The drop hangs 2 units below its parent.
+// Lets a drop swell when it meets a microbe, and fall onto that one. The drop hangs 2 units below
+// its parent, and touches only where it lands.
 class PipetkaHead : public Component, public ITouch {
   SCENE(PipetkaHead, Component, _drib, _tagTrigger, _sight)
 
@@ -101,8 +102,10 @@ class PipetkaHead : public Component, public ITouch {
   void OnStarted() override { _drib->SetLocalScale(0); }
   void OnDisabled() override { _dribPipete.Kill(); }
   void OnTouchBegan(Collider& other) override;
+  Routine Land();
 
   Ref<Transform> _drib, _sight;  // the drop, and where it falls to
+  Ref<Transform> _germ;          // that it has met last
   std::string _tagTrigger;
   Tween _dribPipete;
 };

@@ -38,16 +38,20 @@ float FocusOnEntry::Run(const Nodes& nodes) {
   return longest;
 }
 
-void FocusOnEntry::Play() { Run(m_animationNodes); }
+void FocusOnEntry::Play() {
+  Run(m_animationNodes);
+  m_isOpen = true;
+}
 
 void FocusOnEntry::Stop() {
-  if (!object().activeInScene()) return;
+  if (!object().activeInScene() || !std::exchange(m_isOpen, false)) return;
   m_routine = After(Seconds(Run(m_resetNodes)), {this, &FocusOnEntry::HasStopped});
 }
 
 void FocusOnEntry::Stop(Action<> stopped) {
   Stop();
   m_stopped = std::move(stopped);
+  if (!m_routine.running()) HasStopped();
 }
 
 // --- FocusOnController ---

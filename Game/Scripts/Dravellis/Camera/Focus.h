@@ -42,7 +42,7 @@ class FocusOnEntry : public Component {
  public:
   void SetOrder(const SortingOrderParams& order);
   void Play();
-  void Stop();
+  void Stop();                  // once: one that closes already goes on closing
   void Stop(Action<> stopped);  // called when it is hidden, unless it is shown again before
   void Disable() { object().SetActive(false); }
 
@@ -55,6 +55,7 @@ class FocusOnEntry : public Component {
   Nodes m_animationNodes, m_resetNodes;
   DelayHandle m_routine;
   Action<> m_stopped;
+  bool m_isOpen = false;
 };
 
 // The markers of a scene; the template Hand/FocusMarkers. They are used in turn, so that one more

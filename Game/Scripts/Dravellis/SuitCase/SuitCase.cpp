@@ -1,5 +1,7 @@
 #include "Game/Scripts/Dravellis/SuitCase/SuitCase.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
+
 namespace Dravellis::SuitCaseCollect {
 
 void SuitCaseController::OnCreated() {
@@ -126,7 +128,8 @@ void SkinController::GenerateSkinsEnv(std::shared_ptr<DentistTask> task) {
 }
 
 void SkinController::OnClickSkinButton(DentistTaskType type) {
-  if (!m_skinspanel->live() || !m_skinspanel->IsActivePanel() || type == m_currentTaskType) return;
+  if (!m_skinspanel->live() || type == m_currentTaskType) return;
+  if (!m_skinspanel->IsActivePanel()) return Tavimor::TouchAnswers::Use();  // in silence
   m_currentTaskType = type;
   m_skinspanel->ChangeSkins(m_caseController->GetKeyByType(type));
   itemsStartedShowing();
