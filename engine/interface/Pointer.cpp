@@ -208,8 +208,8 @@ bool GivesWay(const Finger& finger) {
   const PointerEvent& event = finger.event;
   if (NeedsFinger(event.pressedBy)) return false;
   if (NeedsFinger(event.draggedBy) && (event.dragging || !event.pressedBy)) return false;
-  const bool onNothing = !event.pressedBy && !event.dragging;
-  return onNothing || AtRest(finger);
+  const bool mayClick = event.pressedBy && finger.click;
+  return !mayClick || AtRest(finger);
 }
 
 void MakeWay(Finger& finger) {

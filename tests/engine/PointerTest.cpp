@@ -267,7 +267,7 @@ TEST_F(PointerTest, AThumbThatDoesNothingGivesWayToTheNextFinger) {
       {"a tap", kBell, {0, 0}, 0.5f, {}, false},
       {"on a bell", kBell, {0, 0}, 1.1f, {}, true},
       {"on the view", kView, {0, 0}, 0, {}, true},
-      {"moves the view", kView, {300, 0}, 0.5f, {}, false},
+      {"moves the view", kView, {300, 0}, 0, {"View end drag"}, true},
       {"has moved the view", kView, {300, 0}, 1.1f, {"View end drag"}, true},
       {"on what can be carried", kList, {0, 0}, 5, {}, false},
       {"carries", kList, {300, 0}, 5, {}, false},

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/UI/FinalHearts.h"
+#include "audio/AudioController.h"
 #include "engine/interface/Controls.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"

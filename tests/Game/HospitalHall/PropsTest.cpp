@@ -221,7 +221,6 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_EQ(play.PlaceOf("FishFood"), box);
   GlobalSceneInteractionController::EnableSceneInteractionStatic();
   play.Tap("Aquarium");
-  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   play.Tap("FishFood");
   play.Wait(2);
   EXPECT_FALSE(crumbs.playing());
@@ -238,6 +237,8 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_NEAR(back.y, depth, 0.01f);
   play.Wait(9);
   EXPECT_NE(play.PlaceOf("PinkFish").x, back.x);
+  play.Tap("Aquarium");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
 }
 
 TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {

@@ -1,5 +1,7 @@
 // A child of three holds the tablet with a thumb on the glass, and plays with the other hand.
 
+#include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "core/Runtime/Services/PauseManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/WholeGame/Steps.h"
 
@@ -43,6 +45,52 @@ TEST_P(AThumbOnTheGlass, ChangesNothing) {
   room.steps(play);
   play.WaitFor(
       "the end", [&] { return IsOver(play, room.scene); }, 60);
+}
+
+TEST(AThumb, ThatRestsOnAButtonPressesNothing) {
+  HospitalHall::HallPlay play(HospitalHall::kGroundFloor);
+  for (const char* button : {"Okrun/Thought/Cloud/Bubble/PlayButton", "PauseButton"}) {
+    Fingers::Press(1, play.ScreenPoint(button));
+    play.Wait(1.2f);
+    for (const bool open : {true, false}) {
+      play.ShowRow();
+      EXPECT_EQ(HospitalHall::CharacterBottomPanel::isShow(), open) << button;
+    }
+    Fingers::Lift(1);
+    play.Wait(1.5f);
+    EXPECT_FALSE(HospitalHall::Departure::underWay()) << button;
+    EXPECT_FALSE(JXT::PauseManager::IsPaused()) << button;
+  }
+}
+
+TEST(AThumb, ThatComesSecondTakesNothingOutOfTheHand) {
+  for (const bool isLiftedFirst : {true, false}) {
+    RoomPlay play("XrayMRI", Character::Frog, Need::XRay);
+    play.WaitForHintAt(play.patient);
+    play.Press(play.patient);
+    play.MoveTo(Vec2(0, 0));
+    Fingers::Press(1, {5, 300});
+    play.Wait(1.5f);
+    play.Bring(play.patient, "Bed");
+    if (isLiftedFirst) Fingers::Lift(1);
+    play.Lift();
+    Fingers::Lift(1);
+    play.Hear("scanner-button");
+  }
+}
+
+TEST(AThumb, AtTheEdgeOfTheMapNeitherStopsNorMovesIt) {
+  Store::SetInt("Coins", 26);
+  HoldsTheTablet play("GeneralAmbulance", Character::Cat, {0.01f, 0.4f});
+  const auto middle = [] { return Camera::Main()->transform().position().x; };
+  play.WaitForHintAt("Hike");
+  const float before = middle();
+  play.Tap("Hike");
+  play.Hear("map-opened");
+  EXPECT_NEAR(middle(), before, 0.05f);
+  play.Drag(Vec2(before, 4), Vec2(before + 5, 4));
+  play.Wait(1);
+  EXPECT_LT(middle(), before - 2);
 }
 
 }  // namespace
