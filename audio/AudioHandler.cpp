@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "audio/AudioStream.h"
+#include "audio/SpeechFirst.h"
 #include "audio/Takes.h"
 #include "core/Runtime/Services/DelayedCallHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
@@ -117,8 +118,13 @@ PlayingSound AudioHandler::InternalStart(Ref<AudioSource> source) {
 
   group->OnPrepareNewSound();
   AudioStream& stream = source ? group->BindStream(*source) : group->GetEmpty();
-  const bool single = audio_clips.size() == 1 && repeats <= 1 && intervals.empty();
+  const float quiet =
+      _group == StreamGroup::VOICE && !_loop && intervals.empty() ? SpeechFirst::QuietLeft() : 0;
+  if (quiet > 0) intervals = {quiet};
+  const bool pauses = std::ranges::any_of(intervals, [](float pause) { return pause > 0; });
+  const bool single = audio_clips.size() == 1 && repeats <= 1 && !pauses;
   stream.Play(*this, single);
+  if (quiet > 0) intervals.clear();
   complete_action.clear();  // they belong to the stream now
   return playingSound = PlayingSound(stream);
 }

@@ -1,5 +1,6 @@
 #include "audio/AudioStream.h"
 
+#include "audio/AudioController.h"
 #include "audio/SpeechFirst.h"
 #include "audio/Takes.h"
 #include "core/Runtime/Services/CatchedException.h"
@@ -105,6 +106,8 @@ void AudioStream::CompleteStream() {
   const auto self = shared_from_this();
   const auto listeners = std::exchange(OnComplete, {});
   LogClip("Completed");
+  if (&container == AudioController::GetGroup(StreamGroup::VOICE))
+    SpeechFirst::LineEnded(GetClipName());
   Stop();
   try {
     for (const Action<>& call : listeners) call();

@@ -4,27 +4,56 @@
 #include "core/Runtime/Services/CoroutineHandler.h"
 
 namespace JXT::Audio {
+namespace {
+
+// Some mere sounds are played as voices.
+bool IsSpoken(std::string_view name) { return !name.starts_with("SFX_"); }
+
+}  // namespace
 
 void SpeechFirst::Start() { CoroutineHandler::Start(StepBack()); }
 
 float SpeechFirst::ShareOf(const AudioStreamContainer& group) {
-  constexpr float kMusic = 0.447f, kEffects = 0.708f;
+  constexpr float kMusic = 0.447f, kEffects = 0.5f, kHushed = 0.1f;
   if (&group == AudioController::GetGroup(StreamGroup::VOICE)) return 1;
-  return std::lerp(1.0f, group.IsMusicLike() ? kMusic : kEffects, steppedBack);
+  if (!group.IsMusicLike()) return std::lerp(1.0f, kEffects, steppedBack);
+  return std::min(std::lerp(1.0f, kMusic, steppedBack), std::lerp(1.0f, kHushed, hushed));
+}
+
+float SpeechFirst::Quiet() {
+  constexpr double kAnswer = 1;  // seconds after a touch
+  return Time::RealNow() - touched < kAnswer ? 0 : kQuiet;
+}
+
+float SpeechFirst::QuietLeft() {
+  constexpr float kFollows = 0.1f;  // it has waited for the other's end
+  const auto passed = static_cast<float>(Time::RealNow() - lineEnded);
+  const float quiet = passed > kFollows ? Quiet() : Fingers::Count() > 0 ? 0 : kQuiet;
+  return std::max(0.0f, quiet - passed);
+}
+
+void SpeechFirst::LineEnded(std::string_view name) {
+  if (IsSpoken(name)) lineEnded = Time::RealNow();
 }
 
 Routine SpeechFirst::StepBack() {
   constexpr float kBack = 0.2f, kForward = 0.5f;  // seconds
+  const auto move = [](float& share, bool back) {
+    const float before = share;
+    share = MoveTowards(share, back ? 1.0f : 0.0f, Time::RealDelta() / (back ? kBack : kForward));
+    return share != before;
+  };
+  const auto isHeard = [](const PlayingSound& line) {
+    return line.Time() > 0 && IsSpoken(line.Clip()->name());
+  };
   for (;;) {
     co_yield NextFrame();
+    if (Fingers::Count() > 0) touched = Time::RealNow();
     const auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);
-    const auto isHeard = [](const PlayingSound& line) { return line.Time() > 0; };
     const bool speaks = voices.VolumeMultiplierForStreams() > 0 && !voices.IsMuted() &&
                         std::ranges::any_of(voices.GetAllPlaying(), isHeard);
-    const float before = steppedBack;
-    steppedBack = MoveTowards(steppedBack, speaks ? 1.0f : 0.0f,
-                              Time::RealDelta() / (speaks ? kBack : kForward));
-    if (steppedBack == before) continue;
+    const bool changed = move(steppedBack, speaks);
+    if (!move(hushed, isListening) && !changed) continue;
     for (const auto& group : AudioController::GetGroups()) {
       for (const PlayingSound& sound : group->GetAllPlaying()) sound.Volume(sound.Volume());
     }

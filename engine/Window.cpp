@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
@@ -222,7 +223,7 @@ void Window::Run(float seconds, float restAfter) {
     Frame(static_cast<float>(step));
 
     const double left = kShortestFrame - (now() - start);
-    if (left > 0) SDL_Delay(static_cast<Uint32>(left * 1000));
+    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
     // Behind another window, or left alone, a quarter of them is enough, until something happens.
     const bool held = std::ranges::any_of(_pointers, [](int64_t each) { return each != kNone; });
     if (held) _touched = SDL_GetTicks64();

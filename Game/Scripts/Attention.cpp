@@ -29,9 +29,10 @@ bool Attention::Ask(float seconds, Action<> end, float quiet) {
 }
 
 bool Attention::IsQuiet(float seconds) {
-  return s_instance && IsFree() && s_instance->_quiet >= seconds && !Fingers::AtPlay() &&
-         !SomebodySpeaks() && !IsLockedOrLeft();
+  return IsCalm() && IsFree() && s_instance->_quiet >= seconds;
 }
+
+bool Attention::IsCalm() { return !Fingers::AtPlay() && Silent() > 0 && !IsLockedOrLeft(); }
 
 void Attention::Take(float seconds, Action<> end) {
   if (!s_instance) return;
@@ -46,6 +47,7 @@ void Attention::GiveBack(const Object& who) {
 }
 
 void Attention::Interrupt() {
+  OnInterrupted();
   if (s_instance) s_instance->End();
 }
 
@@ -55,20 +57,31 @@ bool Attention::IsFree() { return !s_instance || !s_instance->_end; }
 
 float Attention::Untouched() { return s_instance ? s_instance->_untouched : 0; }
 
+float Attention::Silent() { return s_instance && !SomebodySpeaks() ? s_instance->_silent : 0; }
+
+bool Attention::WasTouched() { return s_instance && s_instance->_touched; }
+
 void Attention::Shown() {
   if (s_instance) s_instance->_quiet = 0;
+}
+
+void Attention::Rung() {
+  if (s_instance) s_instance->_rings = true;
 }
 
 void Attention::OnEnabled() {
   Hear(Scene::ActiveChanged(), {this, [this] {
                                   _end = nullptr;
-                                  _quiet = _untouched = 0;
+                                  _quiet = _untouched = _silent = 0;
+                                  _touched = false;
                                 }});
 }
 
 void Attention::OnFrame() {
+  if (Fingers::AtPlay()) _touched = true;
   _untouched = Fingers::AtPlay() ? 0 : _untouched + Time::Delta();
-  _quiet = _end || SomebodySpeaks() ? 0 : _quiet + Time::Delta();
+  _silent = std::exchange(_rings, false) || SomebodySpeaks() ? 0 : _silent + Time::Delta();
+  _quiet = _end || _silent == 0 ? 0 : _quiet + Time::Delta();
   _left -= Time::Delta();
   if (_end && (_left <= 0 || IsLockedOrLeft())) End();
 }

@@ -2,19 +2,22 @@
 
 namespace Tavimor {
 
-// One thing at a time asks for the child's ear and eye: a telephone, a hand, a line that says what
-// to do. Who wants to asks for the turn, frame by frame until it gets it:
+// One thing at a time asks for the child's ear and eye: a hand, a line that says what to do. Who
+// wants to asks for the turn, frame by frame until it gets it:
 //
-//   if (Attention::Ask(6, {this, &Telephone::HangUp})) Ring();
+//   if (Attention::Ask(5, {this, &Invitation::StopPointing})) PointAt(patient);
 //
 // The turn is over after so many seconds, or as soon as something else takes it; then what it was
-// asked with is called, to take the hand or the ringing away.
+// asked with is called, to take the hand away. What must come at its time whatever else is there,
+// as a telephone or the hand at the lift, takes no turn, but nobody gets one beside it.
 class Attention : public Component {
   SCENE(Attention, Component)
 
  public:
   static constexpr float kMoment = 1.5f;
   static constexpr float kUntilGivenBack = std::numeric_limits<float>::infinity();
+
+  static inline Event<> OnInterrupted;
 
   // Whether it has got the turn now, as it is quiet.
   static bool Ask(float seconds, Action<> end, float quiet = kMoment);
@@ -27,8 +30,12 @@ class Attention : public Component {
   // Whether nothing was said, rung or shown for so many seconds, and no finger is down. Under the
   // hall's lock, and while a scene is being left, it never is. Who only speaks needs no turn.
   static bool IsQuiet(float seconds = kMoment);
+  static bool IsCalm();      // the same now, whatever is shown
   static float Untouched();  // seconds since the last touch
+  static float Silent();     // seconds since something was said or rung
+  static bool WasTouched();  // anything, in this scene
   static void Shown();       // something is, without a turn: a room's hand, or the hall's row
+  static void Rung();        // something is, in this frame
 
  private:
   void OnCreated() override { s_instance = this; }
@@ -40,7 +47,9 @@ class Attention : public Component {
 
   Action<> _end;  // of whoever has the turn
   float _left = 0;
-  float _quiet = 0, _untouched = 0;  // seconds
+  float _quiet = 0, _untouched = 0, _silent = 0;  // seconds
+  bool _rings = false;                            // in this frame
+  bool _touched = false;                          // in this scene
 };
 
 }  // namespace Tavimor

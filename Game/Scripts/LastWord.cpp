@@ -1,5 +1,7 @@
 #include "Game/Scripts/LastWord.h"
 
+#include "Game/Scripts/Attention.h"
+
 namespace Tavimor {
 
 namespace {
@@ -23,7 +25,14 @@ void LastWord::Thank(const PatientVoice& patient) {
   _word = StartSceneRoutine(Say({&patient, [&patient] { patient.Thank(); }}));
 }
 
-void LastWord::Praise() { _word = StartSceneRoutine(Say(&PraiseInOtherWords)); }
+void LastWord::Praise(const std::string& line) {
+  if (!Attention::WasTouched()) return;
+  const auto praise = [line] {
+    if (line.empty()) return PraiseInOtherWords();
+    AudioController::PlayVoice(line);
+  };
+  _word = StartSceneRoutine(Say({nullptr, praise}));
+}
 
 Wait LastWord::Said() { return _word; }
 

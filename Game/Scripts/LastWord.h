@@ -11,7 +11,9 @@ class LastWord {
   static constexpr float kJingle = 1.2f;  // seconds until a jingle of joy has rung out
 
   static void Thank(const PatientVoice& patient);  // says the patient
-  static void Praise();                            // says Pimsy, never the same twice running
+  // Says Pimsy: that line, or words that are never the same twice running. A child that has touched
+  // nothing isn't praised.
+  static void Praise(const std::string& line = "");
   static Wait Said();  // over at once if no word is due, or nothing can be heard
   static void GoOn();  // the child waits no longer: only what is being said already is heard
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/SceneLock.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"
@@ -68,7 +69,10 @@ void PlayVoiceOnItemEnabled::OnDisabled() {
 void PlayVoiceOnItemEnabled::PlayVoice() { SayInstead(_clipVoiceName); }
 
 void PlayVoiseOnStart::OnStarted() {
-  After(RealSeconds(_delayStart), {this, [this] { SayInstead(_nameClip); }});
+  const auto speak = [this] {
+    if (!HospitalHall::WayOut::underWay()) SayInstead(_nameClip);
+  };
+  After(RealSeconds(_delayStart), {this, speak});
 }
 
 void PlaySoundOnDelivered::OnEnabled() {

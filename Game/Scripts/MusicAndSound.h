@@ -48,7 +48,7 @@ class PlayVoiceOnItemEnabled : public Component {
   std::string _clipVoiceName;
 };
 
-// In place of the line that is being said: its step is over.
+// In place of the line that is being said: its step is over. Who has chosen a way out isn't asked.
 class PlayVoiseOnStart : public Component {
   SCENE(PlayVoiseOnStart, Component, _delayStart, _nameClip)
 

@@ -12,6 +12,10 @@ PlayingSound PatientVoice::Say(const std::string& line) const {
   return Speak(AudioController::Play(line));
 }
 
+PlayingSound PatientVoice::GoOn(const std::string& line) const {
+  return Speak(AudioController::Play(line).Intervals({0}));
+}
+
 PlayingSound PatientVoice::Thank() const {
   static const std::vector<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
   return Speak(AudioController::PlayRandom(kThanks));

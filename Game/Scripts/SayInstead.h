@@ -3,6 +3,7 @@
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
+#include "audio/SpeechFirst.h"
 
 namespace Tavimor {
 
@@ -25,7 +26,7 @@ inline PlayingSound SayInstead(const std::string& line) {
     left = 0;
   }
   auto next = AudioController::Play(line).LikeVoice();
-  if (left > 0) next.Intervals({left});
+  if (left > 0) next.Intervals({left + JXT::Audio::SpeechFirst::Quiet()});
   return next.Start();
 }
 

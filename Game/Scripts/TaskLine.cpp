@@ -4,6 +4,7 @@
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
 #include "audio/AudioController.h"
@@ -11,10 +12,6 @@
 
 namespace Tavimor {
 namespace {
-
-constexpr float kSoonest = 10;  // seconds
-constexpr float kWithoutHand = 15;
-constexpr float kLater = 30;
 
 Ref<TaskLine> instance;
 
@@ -27,14 +24,31 @@ const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLin
 // repeated by those who show them. All other lines say what to do.
 bool Asks(const std::string& line) {
   static const std::set<std::string_view> kRemarks{
-      "hall-help",   "yellow-button", "level_wrong", "SFX_add_gel_loop", "qm_hosp-1",
-      "qm_hosp-6",   "qm_hosp-7",     "qm_hosp-8",   "qm_hosp-9",        "qm_hosp-12",
-      "qm_hosp-14",  "qm_hosp-15",    "qm_hosp-23",  "qm_hosp-119",      "qm_hosp-120",
-      "qm_hosp-121", "qm_hosp-122",   "qm_hosp-123",
+      "hall-help",       "yellow-button", "level_wrong", "SFX_add_gel_loop", "burn-water",
+      "allergy-no",      "qm_hosp-1",     "qm_hosp-6",   "qm_hosp-7",        "qm_hosp-8",
+      "qm_hosp-9",       "qm_hosp-12",    "qm_hosp-14",  "qm_hosp-15",       "qm_hosp-23",
+      "qm_hosp-119",     "qm_hosp-120",   "qm_hosp-121", "qm_hosp-122",      "qm_hosp-123",
+      "injection-brave",
   };
   const auto about = [&](const char* what) { return line.find(what) != std::string::npos; };
   return !kRemarks.contains(line) && !about("praise") && !about("dentist_visit") &&
          !about("rateme");
+}
+
+// What the voice says of a gesture of the hand; nothing of those that only point.
+std::string LineAbout(std::string_view gesture) {
+  static const std::map<std::string_view, const char*> kLines{
+      {"Tap", "how-tap"},
+      {"TapDown", "how-tap"},
+      {"Double_Tap", "how-tap"},
+      {"Carry", "how-carry"},
+      {"CarryAndStay", "how-carry"},
+      {"Clean", "how-rub"},
+      {"SwipeRight_Left", "how-rub"},
+      {"LongHold", "how-hold"},
+  };
+  const auto found = kLines.find(gesture);
+  return found == kLines.end() ? "" : found->second;
 }
 
 JXT::Audio::AudioStreamContainer& SpokenLines() {
@@ -43,18 +57,26 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 
 }  // namespace
 
-void TaskLine::HandCame() {
+void TaskLine::HandCame(std::string_view gesture) {
   Attention::Shown();
   if (!instance) return;
+  instance->_how = LineAbout(gesture);
   ++instance->_hands;
   instance->_still = 0;
-  const bool isDue = instance->IsSaidOnce() ? instance->_hands >= 2 && instance->_ago >= kSoonest
-                                            : instance->_ago >= kLater;
-  if (isDue) instance->SayAgain();
+  const bool isEnough = instance->_hands > 1 || instance->_told[instance->_line] > 1;
+  if (isEnough && instance->IsDue()) instance->SayAgain();
 }
 
 void TaskLine::Forget() {
   if (instance) instance->_line.clear();
+}
+
+void TaskLine::Remind(const std::string& line) {
+  if (!instance || instance->_line != line) {
+    SayInstead(line);
+  } else if (instance->IsDue() && !SpokenLines().IsSoundPlayingAny()) {
+    instance->TellAgain();
+  }
 }
 
 void TaskLine::Expect(const std::string& line) {
@@ -77,16 +99,18 @@ void TaskLine::OnEnabled() {
 
 void TaskLine::BeginScene() {
   Forget();
-  _repeated.clear();
+  _told.clear();
+  _unheeded = 0;
   _still = 0;
 }
 
 void TaskLine::OnFrame() {
+  constexpr float kWithoutHand = 15;  // seconds
   _ago += Time::Delta();
   _still += Time::Delta();
   if (Fingers::AtPlay()) {
     _still = 0;
-    _times = std::min(_times, 1);
+    _unheeded = std::min(_unheeded, 1);
   }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();
@@ -96,22 +120,39 @@ void TaskLine::OnFrame() {
     const auto line = voice.Clip();
     if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
-  if (_still >= kWithoutHand && (IsSaidOnce() || _ago >= kLater)) SayAgain();
+  if (_still >= kWithoutHand && IsDue()) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {
   if (!Asks(line)) return;
-  _times = line == _line ? _times + 1 : 1;
-  _line = line;
+  const bool isNew = line != _line && !line.starts_with("how-");
+  if (isNew) {
+    _line = line;
+    _how.clear();
+    _unheeded = 0;
+  }
+  ++_told[_line];
+  ++_unheeded;
   _ago = 0;
   _hands = 0;
 }
 
-void TaskLine::SayAgain() {
+bool TaskLine::IsDue() const {
   constexpr int kEnough = 3;
-  if (_line.empty() || _times >= kEnough || !Attention::IsQuiet(0)) return;
-  _repeated = _line;
-  AudioController::PlayVoice(_line);
+  constexpr float kSoon = 10, kLater = 30, kRarely = 60;  // seconds
+  const auto told = _told.find(_line);
+  const int times = told == _told.end() ? 0 : told->second;
+  return _unheeded < kEnough && _ago >= (times < 2 ? kSoon : times == 2 ? kLater : kRarely);
+}
+
+void TaskLine::SayAgain() {
+  if (!_line.empty() && Attention::IsQuiet(0)) TellAgain();
+}
+
+void TaskLine::TellAgain() {
+  const int times = _told[_line];
+  const bool isAboutTheFinger = times >= 2 && times % 2 == 0 && !_how.empty();
+  AudioController::PlayVoice(isAboutTheFinger ? _how : _line);
 }
 
 }  // namespace Tavimor

@@ -4,16 +4,21 @@
 
 namespace Tavimor {
 
-// Knows the line that says what to do now, whoever has said it, and says it again to a child who
-// hasn't understood: when the hand comes for the second time and, where none comes, after 15
-// seconds without a touch, and once more half a minute later. Then it waits for a touch. One lives
-// as long as the program.
+// Knows the line that says what to do now, whoever has said it, and helps a child who hasn't
+// understood. It says the line again when the hand comes for the second time and, where none comes,
+// after 15 seconds without a touch. Half a minute later it says what the finger does, as the hand
+// has shown it, and from then on both in turn, a minute apart. A room that is left alone is silent
+// after the third time, until a touch. One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
  public:
-  static void HandCame();  // some hand shows what to touch
-  static void Forget();    // it is done, and nothing else is to be done yet
+  // Some hand shows what to touch, with that one of its animations.
+  static void HandCame(std::string_view gesture);
+  static void Forget();  // it is done, and nothing else is to be done yet
+  // For a touch that only brings the task again: it is said if it is due, and else the touch is
+  // answered without words.
+  static void Remind(const std::string& line);
 
   // For what is to be done whenever nothing else is.
   static void Expect(const std::string& line);    // it is due, though it isn't said now
@@ -24,15 +29,17 @@ class TaskLine : public Component {
   void OnFrame() override;
   void BeginScene();
   void Learn(const std::string& line);
-  void SayAgain();
-  bool IsSaidOnce() const { return _line != _repeated; }
+  bool IsDue() const;
+  void SayAgain();  // unless the child is busy, or has gone
+  void TellAgain();
 
   std::string _line;                  // empty: nothing is to be done
-  std::string _repeated;              // that was said again last
+  std::string _how;                   // what the finger does; empty: the hand hasn't shown it
   std::vector<PlayingSound> _voices;  // that are heard now
   bool _rejoices = false;             // somebody who was treated
   int _hands = 0;                     // that have come since a line was said
-  int _times = 0;                     // that the line was said; after a touch, at most once
+  std::map<std::string, int> _told;   // how often, of each line in this scene, or how to do it
+  int _unheeded = 0;                  // how often of this one; after a touch, at most once
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
 };

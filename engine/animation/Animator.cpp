@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "engine/base/Resources.h"
+#include "engine/animation/ReadAnimation.h"
 #include "engine/base/Time.h"
 #include "engine/base/Trace.h"
 
@@ -99,8 +99,9 @@ class States {
     auto& states = known[path];
     if (!states) {
       auto read = std::make_shared<States>();
-      read->_file = "Animations/" + path + (path.ends_with(".animator") ? "" : ".animator");
-      if (const auto json = Resources::ReadJson(read->_file); json && json->is_object()) {
+      const std::string file = path + (path.ends_with(".animator") ? "" : ".animator");
+      read->_file = "Animations/" + file;
+      if (const auto json = ReadAnimation(file); json && json->is_object()) {
         Guarded(nullptr, read->_file.c_str(), [&] { read->Read(*json); });
       } else if (!path.empty()) {
         LogError("There is no animator ", read->_file);

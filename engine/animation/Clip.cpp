@@ -1,6 +1,6 @@
 #include "engine/animation/Clip.h"
 
-#include "engine/base/Resources.h"
+#include "engine/animation/ReadAnimation.h"
 
 namespace engine {
 namespace {
@@ -28,7 +28,7 @@ std::shared_ptr<Clip> Clip::Load(std::string_view path) {
   if (auto at = known.find(path); at != known.end()) return at->second;
   auto& clip = known[std::string(path)];
   const std::string file = Join("Animations/", path);
-  const auto json = Resources::ReadJson(file);
+  const auto json = ReadAnimation(path);
   if (json && json->is_object()) {
     clip = std::make_shared<Clip>();
     clip->_name = path.substr(path.rfind('/') + 1);

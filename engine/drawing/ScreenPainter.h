@@ -40,6 +40,8 @@ class ScreenPainter : public Painter {
   // hands to the display, only what has changed since the last one.
   void BeginFrame();
   void EndFrame();
+  // Textures that nothing needs any more go. EndFrame does so by itself.
+  void Tidy();
   // The window may have lost what it showed.
   void DrawAllAnew() { _anew = true; }
 
@@ -80,8 +82,6 @@ class ScreenPainter : public Painter {
   void Remove(Texture& texture);
   void Forget(SDL_Texture* texture);
   void ShowChanges();
-  // Textures that nothing needs any more go.
-  void Tidy();
   void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
   std::optional<Box> Clip() const;  // in real pixels from the upper left
   void SetClip(const std::optional<Box>& clip);

@@ -7,20 +7,31 @@ namespace {
 
 Box Common(const Box& a, const Box& b) { return {glm::max(a.min, b.min), glm::min(a.max, b.max)}; }
 
-// Areas that lie apart from one another.
-class Areas {
- public:
-  void Add(Box area) {
-    const auto near = [&](const Box& other) { return other.Overlaps(area); };
-    for (auto at = all.begin(); (at = std::find_if(all.begin(), all.end(), near)) != all.end();) {
-      area = {glm::min(area.min, at->min), glm::max(area.max, at->max)};
-      *at = all.back();
-      all.pop_back();
-    }
-    all.push_back(area);
+// Areas that overlap become one.
+void AddArea(std::vector<Box>& areas, Box area) {
+  const auto next = [&] {
+    return std::ranges::find_if(areas, [&](const Box& each) { return each.Overlaps(area); });
+  };
+  for (auto at = next(); at != areas.end(); at = next()) {
+    area = {glm::min(area.min, at->min), glm::max(area.max, at->max)};
+    areas.erase(at);
   }
-  std::vector<Box> all;
-};
+  areas.push_back(area);
+}
+
+using Row = std::span<const Stroke>;
+
+// How many must be left out of either row until both go on alike; as few as possible.
+std::pair<size_t, size_t> LeftOut(Row one, Row other) {
+  for (size_t both = 0; both < one.size() + other.size(); ++both) {
+    for (size_t ofOne = 0; ofOne <= both; ++ofOne) {
+      const size_t ofOther = both - ofOne;
+      if (ofOne >= one.size() || ofOther >= other.size()) continue;
+      if (one[ofOne] == other[ofOther]) return {ofOne, ofOther};
+    }
+  }
+  return {one.size(), other.size()};
+}
 
 }  // namespace
 
@@ -72,38 +83,21 @@ void Strokes::Forget(const SDL_Texture* texture) {
 }
 
 std::vector<Box> Strokes::Show(const Box& screen) {
-  Areas changed;
-  const auto add = [&](const std::vector<Stroke>& strokes, size_t from, size_t count) {
-    for (size_t i = from; i < from + count; ++i) {
-      if (const auto area = strokes[i].In(screen)) changed.Add(*area);
+  std::vector<Box> changes;
+  // Counts so many as changed, and steps over the one that is the same in both rows.
+  const auto pass = [&](Row& row, size_t changed) {
+    for (const Stroke& stroke : row.first(changed)) {
+      if (const auto area = stroke.In(screen)) AddArea(changes, *area);
     }
+    row = row.subspan(std::min(changed + 1, row.size()));
   };
-  // Where they part, as few as possible are left out on either side until they meet again.
-  size_t old = 0, next = 0;
-  while (old < _shown.size() || next < _next.size()) {
-    const size_t oldLeft = _shown.size() - old, nextLeft = _next.size() - next;
-    size_t skipped = 0, ofOld = 0;
-    const auto meet = [&] {
-      for (skipped = 0; skipped < oldLeft + nextLeft; ++skipped) {
-        const size_t most = std::min(skipped, oldLeft - 1);
-        for (ofOld = skipped - std::min(skipped, nextLeft - 1); ofOld <= most; ++ofOld) {
-          if (_shown[old + ofOld] == _next[next + skipped - ofOld]) return true;
-        }
-      }
-      return false;
-    };
-    if (oldLeft == 0 || nextLeft == 0 || !meet()) {
-      add(_shown, old, oldLeft);
-      add(_next, next, nextLeft);
-      break;
-    }
-    add(_shown, old, ofOld);
-    add(_next, next, skipped - ofOld);
-    old += ofOld + 1;
-    next += skipped - ofOld + 1;
+  for (Row old = _shown, next = _next; !old.empty() || !next.empty();) {
+    const auto [ofOld, ofNext] = LeftOut(old, next);
+    pass(old, ofOld);
+    pass(next, ofNext);
   }
   _shown = std::exchange(_next, {});
-  return changed.all;
+  return changes;
 }
 
 }  // namespace engine

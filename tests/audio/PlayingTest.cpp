@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "audio/AudioController.h"
+#include "audio/SpeechFirst.h"
 #include "audio/Takes.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "tests/support/Play.h"
@@ -304,16 +305,39 @@ TEST_F(Sounds, StepBackForALineThatIsHeard) {
   };
   const auto line = AudioController::PlayVoice("Long");
   play.Wait(0.5f);
-  expectSofter(-7, -3);
+  expectSofter(-7, -6);
+  Audio::SpeechFirst::Listen(true);
+  play.Wait(0.5f);
+  expectSofter(-20, -6);
+  Audio::SpeechFirst::Listen(false);
   AudioController::MuteStreams(StreamGroup::VOICE, true);
   play.Wait(0.6f);
   expectSofter(0, 0);
   AudioController::MuteStreams(StreamGroup::VOICE, false);
   play.Wait(0.5f);
-  expectSofter(-7, -3);
+  expectSofter(-7, -6);
   line.Stop();
   play.Wait(0.6f);
   expectSofter(0, 0);
+  LocalizationManager::AddSound(Silence("SFX_rub", 5), true);
+  AudioController::PlayVoice("SFX_rub");
+  play.Wait(0.5f);
+  expectSofter(0, 0);
+}
+
+TEST_F(Sounds, HaveQuietBetweenTwoLinesUnlessOneAnswersATouch) {
+  for (const bool touched : {false, true}) {
+    double ended = 0;
+    PlayingSound next;
+    AudioController::PlayVoice("One").OnComplete({nullptr, [&] {
+                                                    ended = Time::RealNow();
+                                                    next = AudioController::PlayVoice("Two");
+                                                  }});
+    if (touched) Fingers::Press(0, Vec2(0));
+    play.WaitFor("the next", [&] { return next.Time() > 0; });
+    EXPECT_NEAR(Time::RealNow() - ended, touched ? 0 : 0.5, 0.1);
+    play.Wait(3);
+  }
 }
 
 TEST_F(Sounds, ASoloGroupPlaysOneSoundUnlessSomebodyWaitsForIt) {

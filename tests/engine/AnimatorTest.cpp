@@ -297,6 +297,21 @@ TEST_F(AnimatorTest, ACopyKnowsTheRestAndRunsByItself) {
   Frames(0.1f);
 }
 
+TEST_F(AnimatorTest, FilesThatExtendOthersSayOnlyWhatDiffers) {
+  Write("Clips/Bow", R"({"extends": "Clips/Nod", "Head": {"turn": [[0, 20]]}})");
+  Write("Base.animator", kByName);
+  Animator& animator =
+      Animated(R"({"extends": "Base.animator", "states": {"Nod": {"clip": "Bow"}}})");
+  animator.SetBool("Nod", true);
+  Frames(0.02f);
+  EXPECT_NEAR(HeadTurn(), 30, 0.001);
+  EXPECT_EQ(head.transform().localPosition(), Vec3(0, 4, 0));
+  EXPECT_EQ(animator.playing().at(0)->length(), 1);
+  animator.SetBool("Wave", true);
+  Frames(0.02f);
+  EXPECT_EQ(animator.state(), "Wave");
+}
+
 TEST_F(AnimatorTest, BeginsAnewWhenItsObjectComesBack) {
   Animator& animator = Animated(kByName);
   animator.Play("Wave");

@@ -2,17 +2,11 @@
 
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SayInstead.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::CutScene {
-
-namespace {
-
-void AskToCarryTheKitten() {
-  if (!AudioController::IsSoundPlaying("kitten-carry")) AudioController::PlayVoice("kitten-carry");
-}
-
-}  // namespace
 
 // --- The patient ---
 
@@ -22,9 +16,10 @@ void PatientCutScene::OnEnabled() {
        {this, &PatientCutScene::StopShowPromptMoveToFllor});
 }
 
-// Who only taps it hears once more that it wants to be carried; the hand comes back by itself.
+// Who only taps it may hear once more where it wants to be carried; the hand comes back by itself.
 void PatientCutScene::OnPointerClick(PointerEvent&) {
-  if (_patientInput && _patientInput->touchable()) AskToCarryTheKitten();
+  if (!_patientInput || !_patientInput->touchable()) return;
+  TaskLine::Remind(_isInfloor ? "qm_hosp-2" : "kitten-carry");
 }
 
 void PatientCutScene::StopShowPromptMoveToFllor() {
@@ -94,14 +89,14 @@ Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   _cameraModificator->MoveToStart(1, Ease::Linear);
   co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
   co_yield line;
-  line = AudioController::PlayVoice("qm_hosp-112");
+  line = AudioController::Play("qm_hosp-112").LikeVoice().Intervals({0}).Start();
   _pimsy->Speak(AnimatorParameters::Say,
                 {this, &ControllerCutSceneHospitalHall::ShowCharacterPanel});
   co_yield line;
   co_yield Until([] { return HospitalHall::CharacterBottomPanel::isShow(); });
   const auto& patient = _patient->PatientInput();
   if (patient && patient->place() == HospitalHall::PatientPosition::OnBottomPanel) {
-    AskToCarryTheKitten();
+    AudioController::PlayVoice("kitten-carry");
   }
 }
 
@@ -131,7 +126,7 @@ void ControllerCutSceneHospitalHall::MoveToLift(Ref<PatientCutScene> patient) {
 Routine ControllerCutSceneHospitalHall::SetDown(Ref<PatientCutScene> patient) {
   co_yield patient->CharacterOnFloor();
   StartPrompt(*patient, _parametersPromptMoveCharacterToLift);
-  AudioController::PlayVoice("qm_hosp-2");
+  SayInstead("qm_hosp-2");
 }
 
 // --- The blinking hint ---

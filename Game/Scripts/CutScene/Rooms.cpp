@@ -70,7 +70,7 @@ Routine Treatment::PimsyRejoice() {
   co_yield _pimsy->Walk(_pimsyData->StartPoint().position(), 1);
   _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Joi);
   const auto& patient = PatientVoice::OnStage();
-  patient.Say("qm_hosp-120").OnComplete({this, [&patient] { patient.Say("qm_hosp-121"); }});
+  patient.Say("qm_hosp-120").OnComplete({this, [&patient] { patient.GoOn("qm_hosp-121"); }});
   co_yield RealSeconds(2.3f);
   LeaveFor(Scenes::HospitalHallZeroFloor);
 }

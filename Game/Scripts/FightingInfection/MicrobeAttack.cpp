@@ -1,7 +1,7 @@
 #include "Game/Scripts/FightingInfection/MicrobeAttack.h"
 
 #include "Game/Scripts/Gifts.h"
-#include "Game/Scripts/SayInstead.h"
+#include "audio/AudioController.h"
 #include "core/Runtime/Services/PauseManager.h"
 
 void MicrobeInfection::OnEnabled() {
@@ -77,7 +77,7 @@ void MicrobeAtakPlayground::ConsumeMicrobe(Transform& item, bool isMicrobe, floa
     _progress += value;
     m_microbeKillClipList->Do();
   } else {
-    if (!_sound) _sound = Tavimor::SayInstead(_wrongVariant);
+    if (!_sound) _sound = AudioController::PlaySound(_wrongVariant);
     if (value < _progress) _progress -= value;
   }
   _progressBar->SetValue(_progress);

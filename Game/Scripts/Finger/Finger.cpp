@@ -9,12 +9,12 @@ void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
   Reveal(object(), 0.2f);
   Show(1);
-  TaskLine::HandCame();
+  TaskLine::HandCame(EnumName(_parameter));
 }
 
 Finger& Finger::Show(FingerAnimation newParameter, int count) {
-  object().SetActive(true);
   _parameter = newParameter;
+  object().SetActive(true);
   Run(EnumName(std::exchange(_shown, newParameter)), EnumName(newParameter), count);
   return *this;
 }

@@ -13,10 +13,10 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->Set(0, animation, loop, 0);
 }
 
-void FingerPrompt::Reveal() {
+void FingerPrompt::Reveal(std::string_view gesture) {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
-  TaskLine::HandCame();
+  TaskLine::HandCame(gesture);
 }
 
 void FingerPrompt::Hide() {
@@ -102,15 +102,20 @@ bool PromptComtroller::IsItsTurn() const {
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
   co_yield Seconds(how->Time());
-  co_yield Until([this] { return !Fingers::AtPlay() && IsItsTurn(); });
+  co_yield Until(
+      [this] { return !Fingers::AtPlay() && IsItsTurn() && (!_asker || _asker->IsReady()); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();
   if (!way && _currentItem) way = _currentItem->Get<PromptWay>();
   _fingerPrompt->Play(way ? way->Animation() : how->NameAnimation(), how->Loop());
   co_yield EndOfFrame();
-  _fingerPrompt->Reveal();
+  _fingerPrompt->Reveal(way ? way->Gesture() : how->NameAnimation());
+  if (_asker) _asker->HandCame();
   if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
+  for (; _currentItem; co_yield NextFrame()) {
+    _fingerPrompt->transform().SetPosition(_currentItem->position() + how->OffsetPosition());
+  }
 }
 
 void PromptComtroller::AnimationComplete() {

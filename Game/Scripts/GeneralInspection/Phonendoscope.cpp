@@ -4,9 +4,12 @@
 #include "Game/Scripts/Extensions/VectorExtentions.h"
 #include "Game/Scripts/GeneralInspection/PhonedoZone.h"
 #include "audio/AudioController.h"
+#include "audio/SpeechFirst.h"
 #include "core/Runtime/Services/PauseManager.h"
 
 namespace Tavimor::GeneralInspection {
+
+using JXT::Audio::SpeechFirst;
 
 // --- PhonendoscopeOnTheWall ---
 
@@ -52,9 +55,12 @@ void Phonendoscope::Hover(Ease ease) {
 
 void Phonendoscope::OnPointerDown(PointerEvent&) {
   if (!isInteractible) return;
+  SpeechFirst::Listen(true);
   OnDown();
   AudioController::PlaySound("Click");
 }
+
+void Phonendoscope::OnDisabled() { SpeechFirst::Listen(false); }
 
 void Phonendoscope::OnFrame() {
   if (JXT::PauseManager::IsPaused() || !isInteractible || !target) return;
@@ -63,6 +69,7 @@ void Phonendoscope::OnFrame() {
 }
 
 void Phonendoscope::OnPointerUp(PointerEvent&) {
+  SpeechFirst::Listen(false);
   if (isRezultInspection.has_value()) return;
   OnUp();
   isInteractible = false;

@@ -46,6 +46,7 @@ class Phonendoscope : public MainInspectionInstruments,
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnFrame() override;
   void OnPointerDown(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override { target = event.world(); }

@@ -92,7 +92,7 @@ void PharmacyPillsController::OnFrame() {
 void PharmacyPillsController::ShowFinger() {
   _boxCollider->SetEnabled(true);
   _fingerBox->Play("TapDown", false);
-  _fingerBox->Reveal();
+  _fingerBox->Reveal("Carry");
 }
 
 void PharmacyPillsController::HandBoxOver() {

@@ -19,7 +19,7 @@ void FinalPanelCameraRenderer::Show() {
   PatientFace::CureOnStage();
   const bool thanksInTheHall = CharacterSelector::s_instance &&
                                NeedController::IsCured(CharacterSelector::GetCharacterStatic());
-  if (!thanksInTheHall) LastWord::Praise();
+  if (!thanksInTheHall || !_praiseVoice.empty()) LastWord::Praise(_praiseVoice);
 }
 
 void LastView::Show() {

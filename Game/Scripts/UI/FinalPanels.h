@@ -8,7 +8,7 @@ namespace Tavimor {
 // the button, and the next scene comes. The template UI/FinalPanel has all of it; a scene puts it
 // beside what the child has made.
 class FinalPanelCameraRenderer : public Component {
-  SCENE(FinalPanelCameraRenderer, Component, _finalPanelUI, Show)
+  SCENE(FinalPanelCameraRenderer, Component, _finalPanelUI, _praiseVoice, Show)
 
  public:
   static inline Event<> OnShowFinalPanel;
@@ -19,6 +19,7 @@ class FinalPanelCameraRenderer : public Component {
 
  private:
   Ref<SceneObject> _finalPanelUI;
+  std::string _praiseVoice;  // a line of the room's own
 };
 
 // Where the camera goes with the final panel, or before it, to show from near whom the room was

@@ -305,7 +305,13 @@ TEST(Map, StaysWhereItOpensWhileWhatItMeansIsInView) {
   Store::SetInt("Coins", 100);
   RoomPlay play(kMap);
   play.WaitForHintAt("Hike");
-  EXPECT_NEAR(play.PlaceOf("Main Camera").x, play.PlaceOf("RightEnd").x, 0.01f);
+  const float opening = play.PlaceOf("RightEnd").x;
+  EXPECT_NEAR(play.PlaceOf("Main Camera").x, opening, 0.01f);
+
+  // Left alone elsewhere, it glides back to where no place is cut.
+  play.Tap("ToTheBeach");
+  play.Wait(13);
+  EXPECT_NEAR(play.PlaceOf("Main Camera").x, opening, 0.01f);
 }
 
 TEST(Map, NoHandComesWhileItIsLeft) {

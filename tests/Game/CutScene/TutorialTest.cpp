@@ -9,6 +9,7 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
+#include "engine/base/Trace.h"
 #include "engine/device/ScriptedClients.h"
 #include "tests/Game/CutScene/TutorialPlay.h"
 #include "tests/support/HandPlay.h"
@@ -131,13 +132,32 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
   EXPECT_FALSE(speaks("Steps"));
   play.WaitFor("what to do", [&] { return speaks("kitten-carry"); });
   EXPECT_FALSE(speaks("qm_hosp-112"));
-  play.Wait(3);
-  EXPECT_FALSE(speaks("kitten-carry"));
-  play.Tap("Mirtel");
-  EXPECT_TRUE(speaks("kitten-carry"));
+  play.Wait(5);
   TakeOutOfTheRow(play);
   play.WaitFor(
       "the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
+}
+
+TEST_F(Tutorial, ChildWhoOnlyTapsTheKittenIsNotToldAllTheTime) {
+  RoomPlay play(kHall);
+  std::vector<std::string> lines;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind == "VOICE") lines.push_back(what);
+  });
+  const auto tapAfter = [&](const char* line) {
+    play.Hear(line);
+    for (int i = 0; i < 60; ++i) {
+      play.Tap("Mirtel");
+      play.Wait(2);
+    }
+  };
+  tapAfter("kitten-carry");
+  TakeOutOfTheRow(play);
+  tapAfter("qm_hosp-2");
+  ListenToTrace(nullptr);
+  const std::string row = "kitten-carry", floor = "qm_hosp-2", how = "how-carry";
+  EXPECT_THAT(lines, testing::ElementsAre("qm_hosp-110", "qm_hosp-112", row, row, how, row, floor,
+                                          floor, how, floor));
 }
 
 TEST_F(Tutorial, TheQuickestChildKeepsTheHandOnTheButton) {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/GeneralInspection/TemperatureCalculator.h"
 #include "audio/AudioController.h"
+#include "audio/SpeechFirst.h"
 #include "engine/interface/Controls.h"
 #include "tests/Game/GeneralInspection/Inspection.h"
 
@@ -61,9 +62,12 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
   room.WaitForHintAt("Phonendoscope");
   room.Press("Phonendoscope");
   room.Bring("Phonendoscope", "LeftSpot");
+  const auto& music = *AudioController::GetGroup(JXT::StreamGroup::MUSIC);
   room.Wait(1);
+  EXPECT_FLOAT_EQ(JXT::Audio::SpeechFirst::ShareOf(music), 0.1f) << "the band plays on";
   room.Lift();
   room.Wait(0.6f);
+  EXPECT_GT(JXT::Audio::SpeechFirst::ShareOf(music), 0.4f);
   const float heard = room.Bar();
   EXPECT_NEAR(heard, 0.6f, 0.15f);
   room.Wait(2);

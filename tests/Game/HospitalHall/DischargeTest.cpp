@@ -37,6 +37,7 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
 
   play.WaitFor("PillMedicine");
   play.WaitForHintAt("PillMedicine");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("give-medicine"));
   play.Drag("Ronna", "Cabin");  // it is not to be taken
   EXPECT_EQ(play.PlaceOf("Ronna"), play.PlaceOf("AtTheDesk"));
   play.Tap("PillMedicine");
@@ -67,6 +68,49 @@ TEST(Discharge, TheNextPatientComesInWhenTheChildHasLetGoOfWhomItCarries) {
   play.Wait(4);
   EXPECT_TRUE(play.Who(next).patientInputManager().isBusy) << "the child may still be at play";
   play.WaitFor("the next patient", [&] { return !play.Who(next).patientInputManager().isBusy; });
+}
+
+// By what the child does while the cured one goes home, which brings a hand or the row that stays.
+class NextPatient : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Hall, NextPatient,
+                         testing::Values("drag Okrun Cabin", "tap RowButton", "wait 1"));
+
+TEST_P(NextPatient, ComesInThoughTheChildIsBusy) {
+  HallPlay play(Cured(Character::Frog, {}));
+  const std::string next = WhoIsAt(play, "Backstage")->name();
+  play.WaitFor("the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); });
+  play.Do(GetParam());
+  play.WaitUntilGone("Frog");
+  const auto isThere = [&] { return !play.Who(next).patientInputManager().isBusy; };
+  for (int touch = 0; touch < 6 && !isThere(); ++touch) {
+    play.Wait(4);
+    play.Tap(Vec2(play.CameraX(), 4.4f));
+  }
+  EXPECT_TRUE(isThere());
+}
+
+TEST(Discharge, TheTelephoneWaitsUntilWhoIsCuredHasRejoicedAndRingsBesideTheMedicine) {
+  Cured(Character::Ronna, {}, Recipe::Pill);
+  HallPlay play(Cured(Character::Frog, {}));
+  const auto hasRejoiced = [&] { return play.Has("PillMedicine"); };  // the second one, too
+  while (!hasRejoiced()) {
+    play.Wait(0.1f);
+    ASSERT_FALSE(play.Has("ResultPanel") && play.Has("Waves"));
+  }
+  play.WaitFor("Waves", 60);
+  EXPECT_TRUE(play.WaitForHintAt("PillMedicine"));
+}
+
+TEST(Discharge, TheHandStaysAtTheMedicineWhileAnotherShowsTheButtonOfTheLift) {
+  HallPlay play(Cured(Character::Ronna, {}, Recipe::Pill));
+  play.WaitForHintAt("PillMedicine");
+  play.Put(WhoIsAt(play, "ByTheDoor")->name(), "Cabin");
+  play.Wait(5);
+  for (int second = 0; second < 20; ++second) {
+    play.Wait(1);
+    EXPECT_TRUE(play.Has("LiftFinger")) << second;
+    EXPECT_TRUE(play.WaitForHintAt("PillMedicine", 2)) << second;
+  }
 }
 
 TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
@@ -210,10 +254,6 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.LookAt("PlayroomDoor");
   play.WaitFor("PillMedicine");
   play.WaitForHintAt("PillMedicine");
-  for (int second = 0; second < 40; ++second) {
-    play.Wait(1);
-    EXPECT_FALSE(play.Has("Waves"));
-  }
   play.Tap("PillMedicine");
   play.WaitUntilGone("Ronna");
 }
@@ -359,6 +399,28 @@ TEST(Result, ListsNoRoomOfAnEarlierIllnessThatWasNeverTreated) {
   play.WaitFor("ResultPanel");
   play.Wait(3);
   EXPECT_EQ(Lines(), 1u);
+}
+
+// On a screen of this width and 576 high.
+struct Sheet : testing::TestWithParam<int> {
+  Sheet() { Screen::SetSize(GetParam(), 576); }
+};
+INSTANTIATE_TEST_SUITE_P(Hall, Sheet, testing::Values(1024, 768));
+
+TEST_P(Sheet, HasItsPatientLaughingLargeBesideTheTicks) {
+  HallPlay play(Cured(Character::Koala, {Need::XRay, Need::Injection, Need::PharmacyPills}));
+  play.WaitFor("ResultPanel");
+  play.Wait(2);
+  EXPECT_EQ(play.PictureOf("Portrait"), "Patients/Koala/Joy");
+  const Box large = play.ScreenArea("Portrait");
+  const Box small = play.ScreenArea("Koala/Figure");
+  EXPECT_GT(large.size().y, 1.8f * small.size().y);
+  EXPECT_NEAR(large.center().x, small.center().x, 20) << "it stands before it";
+  EXPECT_GT(large.min.x, 0);
+  for (const auto& line : FindAllInScenes<TreatmentImage>()) {
+    const std::string name = line->object().name();
+    EXPECT_GT(play.ScreenArea(name + "/Writing").min.x, large.max.x) << name;
+  }
 }
 
 TEST(Result, ListsTheRoomOfAPatientThatWaitedUpstairs) {

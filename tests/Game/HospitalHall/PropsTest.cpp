@@ -175,39 +175,40 @@ TEST(Telephone, IsAnsweredOnlyWhileItRings) {
   EXPECT_EQ(play.PlaceOf("Receptionist"), place);
 }
 
-TEST(Telephone, IsSilentWhileTheChildIsAskedToHelp) {
-  HallPlay play(kGroundFloor);
-  bool asked = false;
-  for (int second = 0; second < 90; ++second) {
-    play.Wait(1);
-    asked |= AudioController::IsSoundPlaying("hall-help");
-    EXPECT_FALSE(play.Has("Waves")) << second;
+// Seconds between the last word before a call and its first ring, or none if nobody calls.
+std::optional<double> SilenceBeforeACall(Play& play, float atMost) {
+  double lastWord = Time::Now();
+  for (const double end = lastWord + atMost; Time::Now() < end;) {
+    play.Wait(Player::kFrame);
+    if (play.Has("Waves")) return Time::Now() - lastWord;
+    if (AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny()) lastWord = Time::Now();
   }
-  EXPECT_TRUE(asked);
-
-  // Who knows the yellow button sees the hand only now and then.
-  Store::SetInt("FirstTimePlayCloudCharacter", 1);
-  World::Get().OpenScene(kGroundFloor);
-  int rings = 0;
-  for (int second = 0; second < 300; ++second) {
-    play.Wait(1);
-    if (!play.Has("Waves")) continue;
-    ++rings;
-    EXPECT_FALSE(play.HintShown() || AudioController::IsSoundPlaying("hall-help")) << second;
-  }
-  EXPECT_GT(rings, 10);
+  return std::nullopt;
 }
 
-TEST(Telephone, IsSilentWhileTheHandPressesAButtonOfTheLift) {
-  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+// By what the child does first: nothing, so that it is shown its first yellow button; or it brings
+// up the hand at the lift's board, or the row.
+class Calls : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Telephone, Calls,
+                         testing::Values("wait 1", "carry Okrun Cabin", "tap RowButton"));
+
+TEST_P(Calls, ComeWhateverHandPointsButNotIntoALine) {
   HallPlay play(kGroundFloor);
-  play.MakeIll("Mirtel", Need::XRay);
-  play.Put("Mirtel", "Cabin");
-  play.WaitForHintAt("ThirdFloorButton/Lamp");
-  for (int second = 0; second < 120; ++second) {
-    play.Wait(1);
-    EXPECT_FALSE(play.Has("Waves") && play.HintShown()) << second;
+  play.Do(GetParam());
+  for (int call = 0; call < 5; ++call) {
+    const auto silence = SilenceBeforeACall(play, 80);
+    ASSERT_TRUE(silence);
+    EXPECT_GE(*silence, 2.9);
+    play.WaitUntilGone("Waves", 7);
   }
+}
+
+TEST(Telephone, StopsWhenTheChildDoesSomethingElse) {
+  HallPlay play(kGroundFloor);
+  play.WaitFor("Waves", 80);
+  play.Tap("RowButton");
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.Has("Waves"));
 }
 
 TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {

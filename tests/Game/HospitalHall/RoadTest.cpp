@@ -452,12 +452,32 @@ TEST(Scrolling, KeepsTheFloorUnderTheFinger) {
   play.Lift();
 }
 
+TEST(Scrolling, RunsOnAfterASwipeButNotOnceTheFingerHasRested) {
+  HallPlay play(kFirstFloor);
+  const auto runsOn = [&](float seconds, float rests) {
+    const Vec2 from(play.CameraX() + 4, -4.6f);
+    play.Press(from);
+    play.MoveTo(from - Vec2(4, 0), seconds);
+    play.Wait(rests);
+    const float x = play.CameraX();
+    play.Lift();
+    play.Wait(0.2f);
+    const float most = play.CameraX() - x;
+    play.Wait(1);
+    EXPECT_LE(play.CameraX() - x, 1.2f * most) << "slower and slower";
+    return play.CameraX() - x;
+  };
+  EXPECT_NEAR(runsOn(0.2f, 0), 2, 0.7f);
+  EXPECT_NEAR(runsOn(0.2f, 0.4f), 0, 0.05f);
+  EXPECT_LT(runsOn(1.5f, 0), 0.5f);
+}
+
 TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
   HallPlay play(kFirstFloor);
   const float start = play.CameraX();
   play.Drag(play.MiddleOf("SecondFloorButton"), Vec2(-4, 1));
   play.Wait(1.1f);
-  EXPECT_NEAR(play.CameraX(), start - 3.05f, 0.2f);
+  EXPECT_LT(play.CameraX(), start - 2.9f);
 
   const Door& door = play.The<Door>("TraumatologistDoor");
   play.Drag(play.PlaceOf("TraumatologistDoor/DropArea"), Vec2(0, 0));

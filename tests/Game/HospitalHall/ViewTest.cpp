@@ -136,6 +136,20 @@ TEST_P(View, OpensWithAWaitingPatientAndItsToysAndNeverCutsTheBoard) {
   EXPECT_TRUE(whole("LiftBoard"));
 }
 
+// On a screen of this width and 576 high: 16:9, a window below its bar, 16:10, 4:3.
+struct OpeningOfTheGroundFloor : testing::TestWithParam<int> {
+  OpeningOfTheGroundFloor() { Screen::SetSize(GetParam(), 576); }
+};
+INSTANTIATE_TEST_SUITE_P(Hall, OpeningOfTheGroundFloor, testing::Values(1024, 946, 922, 768));
+
+TEST_P(OpeningOfTheGroundFloor, ShowsTheYellowButtonsOfAllWhoWaitThereWhole) {
+  const HallPlay play(kGroundFloor);
+  for (const char* patient : {"Mirtel", "Okrun"}) {
+    const Box button = *play.Who(patient).cloud->buttonArea(), view = Camera::Main()->view();
+    EXPECT_TRUE(view.Contains(button.min) && view.Contains(button.max)) << patient;
+  }
+}
+
 TEST_P(View, WhatIsFlungToTheEdgesOfTheFloorCanBeTakenAgainAndStaysWhenTheHallScrolls) {
   HallPlay play(std::get<const char*>(GetParam()));
   SceneObject& sweet = *PoolManager::GetObject("candy", Vec3(0), Vec3(0));

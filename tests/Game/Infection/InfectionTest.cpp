@@ -1,3 +1,5 @@
+#include <set>
+
 #include "tests/Game/Infection/Vaccination.h"
 
 namespace Tavimor {
@@ -89,6 +91,16 @@ TEST(InfectionRoom, SyringeWorksWhetherItOrTheFingerIsOnTheTarget) {
     }
     WaitUntilUsable(play, "Patch");
   }
+}
+
+TEST(InfectionRoom, VaccinesDifferByMoreThanTheirColours) {
+  RoomPlay play("Infection");
+  std::set<std::string> signs;
+  for (const char* vaccine :
+       {"Pink", "Violette", "Orange", "DrakBlue", "LightBlue", "Green", "WhitePink"}) {
+    signs.insert(play.PictureOf(Join("Vials/", vaccine, "/Sign")));
+  }
+  EXPECT_EQ(signs.size(), 7u);
 }
 
 TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {

@@ -43,6 +43,18 @@ TEST(FightingInfection, AFriendThatIsEatenTakesAShareButNeverTheLast) {
   EXPECT_NEAR(BarShare(play), 0.051f, 0.001f);
 }
 
+TEST(FightingInfection, WhoOnlyWatchesIsNotCorrected) {
+  RoomPlay play("FightingInfection");
+  play.Hear("germs-catch");
+  bool knocked = false;
+  for (int i = 0; i < 600; ++i) {
+    play.Wait(0.1f);
+    knocked |= AudioController::IsSoundPlaying("NotNow", JXT::StreamGroup::FX);
+    ASSERT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14"));
+  }
+  EXPECT_TRUE(knocked) << "no friend has met the fighter";
+}
+
 TEST(FightingInfection, AFingerSteersAnywhereAndTheMouseWithinTheLanes) {
   RoomPlay play("FightingInfection");
   for (const bool isMouse : {false, true}) {

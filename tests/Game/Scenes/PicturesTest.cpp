@@ -18,7 +18,7 @@ TEST(Pictures, AreWhole) {
 
 // Their names are plain texts in the code and the data, but for those that go by a patient's name.
 TEST(Pictures, HaveAUser) {
-  const std::regex ofAPatient(R"(Patients/\w+/(Portrait|Leg|Sleeve|Trouser))");
+  const std::regex ofAPatient(R"(Patients/\w+/(Portrait|Joy|Leg|Sleeve|Trouser))");
   std::set<std::string> texts;
   for (const char* root : {"Game", "engine", "core", "services", "content", "app"}) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {

@@ -73,10 +73,7 @@ void AddNamesInData(const Json& data, Names& names, const std::string& key = "")
 
 TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   Names named{"OpenLiftDoor", "CloseLiftDoor", "jxt_rateme_dialogue"};  // not where they are played
-  for (const char* line : {"how-tap", "how-carry", "how-rub", "how-hold", "give-medicine",
-                           "allergy-no", "injection-brave"}) {
-    named.insert(line);  // new, for rooms that don't say them yet
-  }
+  named.insert({"how-tap", "how-carry", "how-rub", "how-hold"});        // by what the hand shows
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
   // The calls of patients, spoken in three sizes.
   for (const std::string call : {"Oh1", "Oh2", "Oops", "Wow"}) {

@@ -28,6 +28,7 @@ TEST_F(Panels, LeadOnByTheirButton) {
 }
 
 TEST_F(Panels, PraiseInOtherWordsEachTime) {
+  play.Tap(Vec2(0));  // who touches nothing is not praised
   std::string last;
   for (int round = 0; round < 12; ++round) {
     FinalPanelCameraRenderer::OnShowFinalPanel();

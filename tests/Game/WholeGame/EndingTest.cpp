@@ -2,6 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "audio/Takes.h"
+#include "engine/base/Trace.h"
 #include "tests/Game/WholeGame/Steps.h"
 
 namespace Tavimor::WholeGame {
@@ -24,6 +25,7 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   const std::string scene = GetParam().room.scene;
   RoomPlay play(scene, GetParam().Prepare());  // no patient here will be thanking in the hall
   play.Wait(1.5f);
+  play.Tap(Vec2(0, 4.9f));  // the ambulance gets there by itself
   GetParam().room.steps(play);
   const auto hasLeft = [&] { return Scene::Active().name() != scene; };
   const auto endsWith = [&](const char* what) { return play.Has(what); };
@@ -46,7 +48,8 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   JXT::PlayingSound word;
   const auto isSaid = [&] {
     for (const auto& voice : AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"};
+      static const std::set<std::string> kThanks{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121",
+                                                 "injection-brave"};
       const std::string name = JXT::Audio::LineOf(*voice.Clip());
       if (name.starts_with("praise-") || kThanks.contains(name)) word = voice;
     }
@@ -65,11 +68,30 @@ TEST_P(Ending, HasAWordThatIsWhole) {
   EXPECT_TRUE(isWhole);
 }
 
+// But Pimsy has a word for who was brave.
 TEST(CuredPatient, ThanksInTheHallAndNotBefore) {
   RoomPlay play("Infection", Character::Frog, Need::Injection);
   StepsOf("Infection")(play);
   play.WaitFor("WellDone");
-  for (int i = 0; i < 30; ++i) {
+  std::string lines;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind == "VOICE") lines += what;
+  });
+  play.Wait(6);
+  ListenToTrace(nullptr);
+  EXPECT_EQ(lines, "injection-brave");
+}
+
+// Some rooms end by themselves.
+using Untouched = testing::TestWithParam<const char*>;
+INSTANTIATE_TEST_SUITE_P(Rooms, Untouched,
+                         testing::Values("AmbulanceRoad", "DentistSweets", "DentistLaserMicrobes",
+                                         "DentistXRayPhotos"),
+                         [](const auto& room) { return std::string(room.param); });
+TEST_P(Untouched, RoomsEndWithoutPraise) {
+  RoomPlay play(GetParam());
+  play.WaitFor("WellDone", 200);
+  for (int i = 0; i < 60; ++i) {
     play.Wait(0.1f);
     EXPECT_FALSE(AudioController::GetGroup(JXT::StreamGroup::VOICE)->IsSoundPlayingAny());
   }

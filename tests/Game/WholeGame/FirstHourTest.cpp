@@ -57,7 +57,8 @@ class NewChild : public HandPlay {
     HandPlay::AfterFrame();
     for (const PlayingSound& line :
          AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
-      _line = JXT::Audio::LineOf(*line.Clip());
+      const std::string name = JXT::Audio::LineOf(*line.Clip());
+      if (!name.starts_with("how-")) _line = name;
     }
   }
 
@@ -114,7 +115,7 @@ class NewChild : public HandPlay {
   }
 
   Object _listener;
-  std::string _line;             // the last one of this scene
+  std::string _line;             // the last one of this scene that says more than how
   std::set<std::string> _known;  // scenes
   bool _hasPlayed = false;       // in the playroom
 };

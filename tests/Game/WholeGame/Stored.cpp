@@ -90,31 +90,55 @@ bool SameButForChance(const std::vector<int>& before, const std::vector<int>& no
   return mean >= static_cast<float>(least) - margin && mean <= static_cast<float>(most) + margin;
 }
 
+// Where a picture differs from the stored one; none if there is no stored one, which fails.
+std::optional<Box> Change(const std::string& file, const Pixels& now) {
+  const auto stored = ReadPicture(kStored + file);
+  if (!stored) {
+    Leave(file, Stored(now));
+    ADD_FAILURE() << file << " is not stored yet" << kTake;
+    return std::nullopt;
+  }
+  Pixels before = stored->Render(1);
+  before.height = now.height;
+  before.bytes.resize(now.bytes.size());  // a column of lines may have grown
+  const auto area = Difference(before, now);
+  Leave(file, area ? Stored(now) : "");
+  if (area) WritePicture(kChanged + file, SideBySide(before, now, *area));
+  return area;
+}
+
 }  // namespace
 
-Look Look::Now() {
+Look Look::Now(int width) {
   const Pixels screen = Screenshot();
-  return {ScaledDown(screen, screen.width / kWidth), Camera::Main()->view()};
+  return {ScaledDown(screen, screen.width / width), Camera::Main()->view()};
 }
 
 void Compare(const std::string& name, const Look& look) {
-  const std::string file = name + ".png";
-  const auto stored = ReadPicture(kStored + file);
-  if (!stored) {
-    Leave(file, Stored(look.picture));
-    ADD_FAILURE() << name << " has no stored picture yet" << kTake;
-    return;
-  }
-  const Pixels before = stored->Render(1);
-  const auto area = Difference(before, look.picture);
-  Leave(file, area ? Stored(look.picture) : "");
+  const auto area = Change(name + ".png", look.picture);
   if (!area) return;
-  WritePicture(kChanged + file, SideBySide(before, look.picture, *area));
   const Vec2 share = area->center() / Vec2(Look::kWidth, Look::kHeight);
   const Vec2 place = look.view.min + look.view.size() * Vec2(share.x, 1 - share.y);
   const auto rounded = [](float number) { return std::round(number * 10) / 10; };
   ADD_FAILURE() << Join(name, " looks different around ", rounded(place.x), ",", rounded(place.y),
-                        ": see ", kChanged, file, kTake);
+                        ": see ", kChanged, name, ".png", kTake);
+}
+
+// They are stored as one picture, one below the other.
+void Compare(const std::string& name, const std::vector<SpokenLine>& lines) {
+  if (lines.empty()) return;
+  Pixels column(SpokenLine::kWidth, 0);
+  for (const SpokenLine& line : lines) {
+    const Pixels& picture = line.look.picture;
+    column.height += picture.height;
+    column.bytes.insert(column.bytes.end(), picture.bytes.begin(), picture.bytes.end());
+  }
+  const auto area = Change(name + ".png", column);
+  if (!area) return;
+  const float share = area->min.y / static_cast<float>(column.height);
+  const auto first = static_cast<size_t>(share * static_cast<float>(lines.size()));
+  ADD_FAILURE() << Join(name, " look different from ", lines[first].name, " on: see ", kChanged,
+                        name, ".png", kTake);
 }
 
 void Compare(const std::string& name, const Score& score) {

@@ -12,12 +12,22 @@ inline const std::string kStored = "tests/Game/WholeGame/stored/";
 // What the screen shows, in small.
 struct Look {
   static constexpr int kWidth = 160, kHeight = 90;
-  static Look Now();  // the screen's size must be a multiple of that
+  // The screen's size must be a multiple of its width.
+  static Look Now(int width = kWidth);
 
   Pixels picture;
   Box view;  // of the scene
 };
 void Compare(const std::string& name, const Look& look);
+
+// What the screen shows as a line begins, in even smaller.
+struct SpokenLine {
+  static constexpr int kWidth = 80;
+
+  std::string name;
+  Look look;
+};
+void Compare(const std::string& name, const std::vector<SpokenLine>& lines);
 
 using Score = std::vector<std::string>;  // a line for each sound, as they begin
 void Compare(const std::string& name, const Score& score);

@@ -14,8 +14,10 @@ class Witness : public RoomPlay {
  public:
   explicit Witness(const std::string& scene, Character who) : RoomPlay(scene, who), _scene(scene) {
     ListenToTrace([this](const std::string& kind, const std::string& what) {
-      const bool sounds = EnumFromName<JXT::StreamGroup>(kind).has_value();
-      if (sounds && Scene::Active().name() == _scene) score.push_back(kind + " " + what);
+      const auto sound = EnumFromName<JXT::StreamGroup>(kind);
+      if (!sound || Scene::Active().name() != _scene) return;
+      score.push_back(kind + " " + what);
+      if (sound == JXT::StreamGroup::VOICE) _begun.push_back(what);
     });
   }
 
@@ -23,10 +25,14 @@ class Witness : public RoomPlay {
 
   std::optional<Look> end;
   Score score;
+  std::vector<SpokenLine> lines;
 
  private:
   void AfterFrame() override {
     RoomPlay::AfterFrame();
+    for (const std::string& line : std::exchange(_begun, {})) {
+      lines.push_back({line, Look::Now(SpokenLine::kWidth)});
+    }
     if (Scene::Active().name() != _scene) return;
     const bool leaves = JXT::SceneLoaderBase::IsLoadingLevel();
     if (leaves && !std::exchange(_leaves, leaves)) end = Look::Now();
@@ -34,6 +40,7 @@ class Witness : public RoomPlay {
   }
 
   const std::string _scene;
+  std::vector<std::string> _begun;  // lines, in this frame
   bool _leaves = false;
 };
 
@@ -60,6 +67,9 @@ TEST_P(Stored, LooksAndSoundsAsItDid) {
   if (!play.WaitFor("the way on", hasLeft)) return;
   if (play.end) Compare(scene + "-end", *play.end);
   Compare(scene, play.score);
+  // While the rooms change every few minutes, only where somebody has stored them.
+  const std::string lines = scene + "-lines";
+  if (std::filesystem::exists(kStored + lines + ".png")) Compare(lines, play.lines);
 }
 
 TEST(StoredFiles, BelongToAScene) {

@@ -76,7 +76,10 @@ TEST(BackgroundMusic, TriesAgainNowAndThenWhereThereIsNone) {
 TEST(SayInstead, StopsALineButForItsLastWordAndNeverTalksOverIt) {
   BarePlay play("Empty");
   JXT::UseSounds({{"Old", 3}, {"New", 1}});
-  for (const auto& [said, rest] : {std::pair(1.0f, 0.1f), {2.5f, 0.5f}}) {
+  struct Case {
+    float said, rest, quiet;  // seconds
+  };
+  for (const auto& [said, rest, quiet] : {Case{1, 0.1f, 0}, {2.5f, 0.5f, 0.5f}}) {
     SCOPED_TRACE(said);
     const PlayingSound old = AudioController::PlayVoice("Old");
     play.Wait(said);
@@ -87,10 +90,11 @@ TEST(SayInstead, StopsALineButForItsLastWordAndNeverTalksOverIt) {
     EXPECT_TRUE(old.IsPlaying());
     play.Wait(0.15f);
     EXPECT_FALSE(old.IsPlaying());
-    play.Wait(0.7f);
+    play.Wait(quiet + 0.7f);
     EXPECT_GT(next.Time(), 0.7f);
     play.Wait(0.3f);
     EXPECT_FALSE(next.IsPlaying());
+    play.Wait(0.5f);
   }
 }
 

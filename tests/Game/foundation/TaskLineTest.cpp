@@ -2,40 +2,43 @@
 
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/PauseManager.h"
+#include "engine/base/Trace.h"
 #include "tests/Game/Playrooms/Playrooms.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
 namespace {
 
-// Left alone at some step. The room's first line may be another one.
+// Left alone at some step. The room's first line may be another one, and the third one tells what
+// the finger does, if a hand shows it.
 struct Left {
   const char* name;
   const char* scene;
   const char* line;
+  const char* how = line;
   void (*before)(RoomPlay&) = [](RoomPlay&) {};
   const char* again = line;
 };
 void PrintTo(const Left& left, std::ostream* out) { *out << left.name; }
 
 using TaskLines = testing::TestWithParam<Left>;
-INSTANTIATE_TEST_SUITE_P(In, TaskLines,
-                         testing::Values(Left{"ARoom", "MeasurePressure", "measure-cuff"},
-                                         Left{"ItsNextStep", "MeasurePressure", "measure-pump",
-                                              [](RoomPlay& play) {
-                                                play.TapWhenShown("HalfLeft");
-                                                play.Wait(3);
-                                                play.Tap("HalfRight");
-                                              }},
-                                         Left{"ARoomWithoutAHand", "WashTheFloors", "qm_hosp-18"},
-                                         Left{"TheDentists", "DentistMicrobePanel",
-                                              "dentist_microbes"},
-                                         Left{"TheHall", "HospitalHallFirstFloor", "hall-help",
-                                              [](RoomPlay&) {}, "yellow-button"},
-                                         Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
-                                         Left{"TheMap", "GeneralAmbulance", "map-coins"},
-                                         Left{"APlace", "BeachGeneral", "place-help"}),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(
+    In, TaskLines,
+    testing::Values(Left{"ARoom", "MeasurePressure", "measure-cuff", "how-tap"},
+                    Left{"ItsNextStep", "MeasurePressure", "measure-pump", "how-tap",
+                         [](RoomPlay& play) {
+                           play.TapWhenShown("HalfLeft");
+                           play.Wait(3);
+                           play.Tap("HalfRight");
+                         }},
+                    Left{"ARoomWithThingsToCarry", "WashTheFloors", "qm_hosp-18", "how-carry"},
+                    Left{"TheDentists", "DentistMicrobePanel", "dentist_microbes", "how-tap"},
+                    Left{"TheHall", "HospitalHallFirstFloor", "hall-help", "yellow-button",
+                         [](RoomPlay&) {}, "yellow-button"},
+                    Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
+                    Left{"TheMap", "GeneralAmbulance", "map-coins", "how-tap"},
+                    Left{"APlace", "BeachGeneral", "place-help", "how-tap"}),
+    testing::PrintToStringParamName());
 
 TEST_P(TaskLines, AreSaidAgain) {
   const Left& left = GetParam();
@@ -68,7 +71,8 @@ TEST_P(TaskLines, AreSaidAgain) {
     EXPECT_FALSE(anybody());
   }
   play.Lift();
-  EXPECT_TRUE(play.WaitFor(left.again, speaks, 30));
+  EXPECT_TRUE(play.WaitFor(
+      left.how, [&] { return AudioController::IsSoundPlaying(left.how); }, 30));
 }
 
 TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
@@ -78,8 +82,9 @@ TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
   left.before(play);
   play.Hear(left.line);
   const auto speaks = [&] {
-    return AudioController::IsSoundPlaying(left.line) ||
-           AudioController::IsSoundPlaying(left.again);
+    return std::ranges::any_of(std::array{left.line, left.again, left.how}, [](const char* line) {
+      return AudioController::IsSoundPlaying(line);
+    });
   };
   int times = 1;
   for (bool spoke = true; Time::Now() < 300;) {
@@ -90,6 +95,26 @@ TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
   EXPECT_EQ(times, 3);
   play.Tap(Vec2(0, 4.9f));
   EXPECT_TRUE(play.WaitFor(left.again, speaks, 35));
+}
+
+// Each tap comes in the middle of the room, where nothing is to be touched.
+TEST(TaskLine, ChildWhoHasNotUnderstoodIsToldWhatTheFingerDoes) {
+  RoomPlay play("HeightWeightMeasurement");
+  std::vector<std::string> lines;
+  std::vector<double> times;
+  ListenToTrace([&](const std::string& kind, const std::string& what) {
+    if (kind != "VOICE") return;
+    lines.push_back(what);
+    times.push_back(Time::Now());
+  });
+  while (Time::Now() < 240) {
+    play.Tap(Vec2(0, 3));
+    play.Wait(4);
+  }
+  ListenToTrace(nullptr);
+  const std::string task = "measure-scales", how = "how-carry";
+  EXPECT_EQ(lines, (std::vector{task, task, how, task, how, task}));
+  for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
 }
 
 TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {

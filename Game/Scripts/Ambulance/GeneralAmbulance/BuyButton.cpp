@@ -3,8 +3,9 @@
 #include "Game/Scripts/Ambulance/Storage/DateText.h"
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Effects/Pulsing.h"
-#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/TaskLine.h"
+#include "audio/AudioController.h"
 #include "engine/drawing/Shape.h"
 #include "services/AdsManager.h"
 #include "services/CurrencyChecker.h"
@@ -161,7 +162,7 @@ void ShopController::Refuse(const Product& product) {
 
 void ShopController::AskForMoreCoins(const Product& product) {
   TooDear(product.SceneProduct());
-  SayInstead("map-coins");
+  TaskLine::Remind("map-coins");
 }
 
 void ShopController::ConfirmBuy(const Product& product) {

@@ -35,9 +35,10 @@ void CameraMovement::OnFrame() {
   transform().SetPosition(place);
 }
 
-void CameraMovement::GlideTo(float x) {
-  _tragetPosition =
-      std::clamp(x, _leftBorderTransform->position().x, _rightBorderTransform->position().x);
+void CameraMovement::GlideToTheEndNear(float x) {
+  const float left = _leftBorderTransform->position().x,
+              right = _rightBorderTransform->position().x;
+  _tragetPosition = x - left < right - x ? left : right;
   _isSent = true;
 }
 
@@ -53,7 +54,7 @@ void Signpost::OnFrame() {
 
 void Signpost::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
-  _map->GlideTo(_end->position().x);
+  _map->GlideToTheEndNear(_end->position().x);
 }
 
 // --- MapGuide ---
@@ -152,7 +153,7 @@ void MapGuide::OnFrame() {
 }
 
 void MapGuide::BringIntoView() {
-  Camera::Main()->Get<CameraMovement>()->GlideTo(_goal->position().x);
+  Camera::Main()->Get<CameraMovement>()->GlideToTheEndNear(_goal->position().x);
 }
 
 void MapGuide::PointAt(Ref<Transform> thing) {

@@ -30,7 +30,7 @@ class CameraMovement : public Component {
   SCENE(CameraMovement, Component, _speed, _leftBorderTransform, _rightBorderTransform)
 
  public:
-  void GlideTo(float x);  // as far as the map goes
+  void GlideToTheEndNear(float x);  // where no place is cut
   float Target() const { return _tragetPosition; }
 
  protected:

@@ -21,25 +21,29 @@ void CameraContoller::SetX(float to) {
 }
 
 void CameraContoller::OnFrame() {
+  constexpr float kForgets = 0.1f;  // seconds
+  _drawn = Lerp(_drawn, 0.0f, Time::Delta() / kForgets);
+  if (Fingers::Phase() != FingerPhase::Ended) _targetPosition = x();  // a finger holds it
   if (isInteractive) SetX(Lerp(x(), _targetPosition, _speed * Time::Delta()));
 }
 
-void CameraContoller::OnBeginDrag(PointerEvent& event) {
+void CameraContoller::OnBeginDrag(PointerEvent&) {
   if (!isInteractive || CharacterBottomPanel::isShow()) return;
   _isDrag = true;
-  _startPosition = _cameraMain->ScreenToWorld(event.pressPosition).x;
 }
 
 void CameraContoller::OnDrag(PointerEvent& event) {
   if (!_isDrag || !isInteractive) return;
   TouchAnswers::Use();
   const float before = _cameraMain->ScreenToWorld(event.position - event.movement).x;
-  SetX(x() - (event.world().x - before));
-  _targetPosition = x() - (event.world().x - _startPosition);
+  const float from = x();
+  SetX(from - (event.world().x - before));
+  _drawn += x() - from;
 }
 
 void CameraContoller::OnEndDrag(PointerEvent&) {
   if (!std::exchange(_isDrag, false) || !isInteractive) return;
+  _targetPosition = x() + 2 * _drawn;
   _speed = 20;
   _speedTween.Kill();
   _speedTween = Change(

@@ -49,9 +49,9 @@ class CameraContoller : public InteractiveObject,
   Ref<Transform> _startPoint, _leftBorder, _rightBorder;
   Ref<Camera> _cameraMain;
   bool _isDrag = false;
-  float _startPosition = 0;   // the x of the world that the finger went down on
-  float _targetPosition = 0;  // the camera's x at which that is under the finger again
-  float _speed = 0;           // with which it glides there once the finger has gone
+  float _drawn = 0;           // how far the finger has just drawn it; 0 once that rests
+  float _targetPosition = 0;  // to which it runs on when the finger has gone
+  float _speed = 0;           // with which it does
   Tween _speedTween;
 };
 

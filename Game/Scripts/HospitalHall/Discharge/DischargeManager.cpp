@@ -52,7 +52,7 @@ void DischargeManager::Construct(const std::vector<Ref<Patient>>& patients) {
 void DischargeManager::DisableInteractive() {
   _countOfIllPatientText->SetText("0");
   _tv->SetInteractiveFalse();
-  _isWatingToClearCharacter = true;
+  _isWatingToClearCharacter = _isToRejoice = true;
   OnComeNewPatient();
 }
 
@@ -78,6 +78,7 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
   co_yield Seconds(LastWord::kJingle);
   PatientVoice::Of(patient->object()).Thank();
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
+  _isToRejoice = false;
 
   const auto holder = std::ranges::find(_recipes, NeedController::recipe, &RecipeHolder::_recipe);
   if (holder == _recipes.end()) {

@@ -30,6 +30,7 @@ class DischargeManager : public Component {
   static inline Event<> OnExitNewPatient;  // its patient has gone, and no other cured one is here
 
   static Vec3 GetPharmacyPoint() { return s_instsnce->_receptionPoint->position(); }
+  static bool IsToRejoice() { return s_instsnce && s_instsnce->_isToRejoice; }  // who is cured
   static Vec3 GetExitPoint() { return s_instsnce->_exitPoint->position(); }
 
   void Construct(const std::vector<Ref<Patient>>& patients);
@@ -58,6 +59,7 @@ class DischargeManager : public Component {
   Ref<Text> _countOfIllPatientText;  // how many are at the desk
 
   Ref<Patient> _healthyPatient;            // until it begins to go
+  bool _isToRejoice = false;               // the cured one has not done so yet
   bool _isWatingToClearCharacter = false;  // the cured one has not passed the front door yet
 };
 

@@ -3,9 +3,14 @@
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
+
+namespace {
+constexpr const char* kVoice = "give-medicine";
+}  // namespace
 
 void Pill::StartPulsing() {
   SetInteractiveTrue();
@@ -21,6 +26,13 @@ void Pill::Stop() {
   StopShowPrompt();
   Attention::GiveBack(*this);
   _sequence.Kill();
+  TaskLine::Withdraw(kVoice);
+  _isOffered = false;
+}
+
+void Pill::HandCame() {
+  if (std::exchange(_isOffered, true)) return TaskLine::Remind(kVoice);
+  AudioController::PlayVoice(kVoice);
 }
 
 void Pill::OnDisabled() { Stop(); }

@@ -15,8 +15,8 @@ struct ReceptionPillsSO {
   int _sortingOrder = 2;
 };
 
-// The medicine that the receptionist lays on the desk. It pulses, and the hand shows it, until the
-// child takes it.
+// The medicine that the receptionist lays on the desk. It pulses, and the hand shows it and the
+// voice speaks of it, until the child takes it.
 class Pill : public InteractiveObject,
              public IPointerClick,
              public IBeginDrag,
@@ -38,6 +38,7 @@ class Pill : public InteractiveObject,
   void OnPointerClick(PointerEvent&) override { Take(); }
   void OnBeginDrag(PointerEvent&) override { Take(); }
   void OnDrag(PointerEvent&) override {}
+  void HandCame() override;
   void Take();
 
   float _duration = 0.3f, _strength = 0.1f;  // of one swell
@@ -46,6 +47,7 @@ class Pill : public InteractiveObject,
   Vec3 _startCustomScale{-1};  // the scale of rest, if its z is 0 or more
   Vec3 _startScale{1};
   Tween _sequence;
+  bool _isOffered = false;  // the child was told what to do with it
 };
 
 // A recipe that a patient takes into its paw and carries to the lift. No room uses it yet.

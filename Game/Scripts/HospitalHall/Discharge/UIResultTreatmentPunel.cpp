@@ -45,13 +45,23 @@ Wait UIResultTreatmentPunel::Linger(float seconds, const bool* asLongAs) const {
   });
 }
 
+// As nearly as the screen has room for it and for the sheet.
+void UIResultTreatmentPunel::StandBeforeThePatient() {
+  const Vec2 place = _cured->anchoredPosition();
+  const float leftmost = _face->rect().size().x / 2 - _mainPanel->Get<RectTransform>()->size().x;
+  PutAtX(*_cured, DischargeManager::GetPharmacyPoint().x);
+  const float x = std::max(_cured->anchoredPosition().x, leftmost);
+  _cured->SetAnchoredPosition({std::min(x, place.x), place.y});
+}
+
 Routine UIResultTreatmentPunel::ShowResult(CharacterCompletedCabinets record) {
   constexpr float kClosing = 0.4f;  // seconds
   // Not behind the first visit's gift, and not while the floor is being left.
   co_yield GlobalSceneInteractionController::Unlocked();
   SceneObject& blank = CopyInactive(object());  // for the next
-  _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Portrait")));
+  _face->SetPicture(Picture::Load(Join("Patients/", EnumName(record.character), "/Joy")));
   _mainPanel->SetActive(true);
+  StandBeforeThePatient();
   co_yield DrawLines(record.needs);
   co_yield OfferCoins();
   co_yield FlyCoins();

@@ -22,11 +22,12 @@ class TreatmentImage : public Component {
   Ref<SceneObject> _okImage;
 };
 
-// What a cured patient has been through: a line for each room, then the coins, then the stamp. A
-// tap sends the coins off early. The template Hall/Result.
+// What a cured patient has been through: a line for each room, then the coins, then the stamp.
+// Beside that it stands once more, large and laughing. A tap sends the coins off early. The
+// template Hall/Result.
 class UIResultTreatmentPunel : public Component, public IPointerClick {
-  SCENE(UIResultTreatmentPunel, Component, _mainPanel, _face, _coins, _sum, _coinsTarget, _shtamp,
-        _okButton, _lineDistance)
+  SCENE(UIResultTreatmentPunel, Component, _mainPanel, _cured, _face, _coins, _sum, _coinsTarget,
+        _shtamp, _okButton, _lineDistance)
 
  public:
   static inline Event<> OnAddCoins;  // they are in the bank
@@ -37,6 +38,7 @@ class UIResultTreatmentPunel : public Component, public IPointerClick {
   void OnCreated() override;
   void OnPointerClick(PointerEvent&) override { _isIdleCoin = false; }
   void Ok();
+  void StandBeforeThePatient();
   Routine ShowResult(CharacterCompletedCabinets record);
   Routine DrawLines(std::vector<Need> needs);
   Routine OfferCoins();
@@ -44,6 +46,7 @@ class UIResultTreatmentPunel : public Component, public IPointerClick {
   Wait Linger(float seconds, const bool* asLongAs = nullptr) const;
 
   Ref<SceneObject> _mainPanel;
+  Ref<RectTransform> _cured;  // the large patient with its sheet, as far to the right as it can be
   Ref<Image> _face;
   Ref<Transform> _coins, _shtamp;
   Ref<Text> _sum;               // how many they are

@@ -75,7 +75,9 @@ Ref<Patient> Invitation::WhoWaits() {
     if (input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor)
       return nullptr;
     const auto button = patient->cloud->buttonArea();
-    const bool isSeen = button && view.Contains(button->center());
+    const bool isSeen = button && (patient->IsInTutorial()
+                                       ? view.Contains(button->center())
+                                       : view.Contains(button->min) && view.Contains(button->max));
     if (isSeen && (!waiting || rank(*patient) < rank(*waiting))) waiting = patient;
   }
   return waiting;

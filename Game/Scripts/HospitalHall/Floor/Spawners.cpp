@@ -16,8 +16,6 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-constexpr float kLeftAlone = 5;  // seconds; the view isn't taken away from a child at play
-
 // That nobody has yet.
 Need AnotherOf(std::vector<Need> needs) {
   for (const auto& each : NeedController::needsContainers()) std::erase(needs, each.needCurr);
@@ -108,6 +106,17 @@ void CharactersOnReception::ComeFromDoor() {
   newPatient->cloud->object().SetActive(false);
 }
 
+// The view isn't taken away from a child at play, unless that never stops; nor ever from one that
+// holds something, or while somebody speaks or the telephone rings.
+Routine CharactersOnReception::WaitForTheChild() {
+  constexpr float kLeftAlone = 5, kAtMost = 10;  // seconds
+  for (float plays = 0; plays < kAtMost && Attention::Untouched() < kLeftAlone;) {
+    co_yield NextFrame();
+    if (Fingers::Count() == 0) plays += Time::Delta();
+  }
+  co_yield Until(&Attention::IsCalm);
+}
+
 Routine CharactersOnReception::WalkIn() {
   const Ref<Patient> patient = std::exchange(newPatient, nullptr);
   if (!patient) {
@@ -121,7 +130,7 @@ Routine CharactersOnReception::WalkIn() {
   co_yield patient->WalkTo(_doorExitPoint->position(), 3);
 
   _tv->SetInteractiveTrue();  // it may be what the child wants
-  co_yield Until([] { return Attention::Untouched() >= kLeftAlone && Attention::IsQuiet(); });
+  co_yield WaitForTheChild();
   GlobalSceneInteractionController::DisableSceneInteractionStatic();
   if (!CharacterBottomPanel::isShow())
     CameraContoller::s_instance->MoveTo(_receptionPoint->position());

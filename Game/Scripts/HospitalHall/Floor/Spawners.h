@@ -54,6 +54,7 @@ class CharactersOnReception : public Component {
   void SetCharacter();
   static Ref<Patient> NextIllPatient();
   void ComeFromDoor();
+  static Routine WaitForTheChild();
   Routine WalkIn();
 
   Ref<Transform> _pointBackstage, _doorExitPoint, _exitPoint, _receptionPoint;  // the way in

@@ -1,6 +1,5 @@
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 
-#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
@@ -42,18 +41,14 @@ void TVHelper::CheckIsTouch(Vec2 point) {
   if (isInteractive && RaycastOutput::OnClick<TVHelper>(point) == this &&
       !RaycastOutput::isPatientInFrontOfDoor(point)) {
     Store::SetInt(_clickTVKey, 1);
+    _finger->Hide();  // the play button has its own
   }
 }
 
 Routine TVHelper::Hint() {
-  constexpr float kPointing = 3, kBefore = 1;  // seconds
-  const auto getsTurn = [this] {
-    return Attention::Ask(kPointing, {this, [this] { _finger->Hide(); }}, kBefore);
-  };
   while (Store::GetInt(_clickTVKey) != 1) {
-    co_yield Until(getsTurn);
     _finger->ShowThenHide(FingerAnimation::Tap, 2);
-    co_yield Seconds(3 * kPointing);  // others, the telephone too, have their turn between
+    co_yield Seconds(3);
   }
 }
 

@@ -46,7 +46,7 @@ class TransitionToAmbulance : public TransitionMinigame {
   SCENE(TransitionToAmbulance, TransitionMinigame)
 };
 
-// Points at the television, now and then, when the child has got the ambulance ready but has never
+// Points at the television again and again when the child has got the ambulance ready but has never
 // touched it.
 class TVHelper : public InteractiveObject {
   SCENE(TVHelper, InteractiveObject, _finger, _clickTVKey)

@@ -133,18 +133,15 @@ void LiftButtonFingerHelper::EnableFinger() {
 void LiftButtonFingerHelper::DisableFinger() {
   _fingerCoroutine.Stop();
   _finger->Hide();
-  Attention::GiveBack(*this);
 }
 
 Routine LiftButtonFingerHelper::Hint() {
-  constexpr float kPointing = 3;  // seconds
   co_yield Seconds(5);
   while (true) {
-    const auto button = Get<LiftButtonController>()->GetTargetButton();
-    if (button && Attention::IsFree()) {
+    if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
-      _finger->ShowThenHide(FingerAnimation::Tap, 2);  // the line may be said again with it
-      Attention::Take(kPointing, {this, [this] { _finger->Hide(); }});
+      _finger->ShowThenHide(FingerAnimation::Tap, 2);
+      Attention::Shown();  // again, though it may not have gone yet
     }
     co_yield Seconds(2);
   }

@@ -1,6 +1,6 @@
 #include "Game/Scripts/HospitalHall/Telephone/Telephone.h"
 
-#include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 #include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::HospitalHall {
@@ -12,18 +12,25 @@ constexpr float kRings = 6, kAfterALine = 3;  // seconds
 void Telephone::OnStarted() {
   _callPeriod = Random::Range(20.0f, 35.0f);
   Pimsy::OnPutPhone += {this, &Telephone::HangUp};
+  Attention::OnInterrupted += {this, [this] {
+                                 if (_playPhoneRing) HangUp();
+                               }};
 }
 
 void Telephone::OnFrame() {
-  if (_isActivate) return;
   _timer += Time::Delta();
-  const bool mayRing = _timer >= _callPeriod && isInteractive &&
-                       NeedController::lastTreatCharacter() == Character::None;
-  if (mayRing && Attention::Ask(kRings, {this, &Telephone::HangUp}, kAfterALine)) ActivatePhone();
+  if (_isActivate) {
+    Attention::Rung();
+    if (_playPhoneRing && (_timer >= kRings || !isInteractive)) HangUp();
+  } else if (_timer >= _callPeriod && isInteractive && Attention::Silent() >= kAfterALine &&
+             !DischargeManager::IsToRejoice()) {
+    ActivatePhone();
+  }
 }
 
 void Telephone::ActivatePhone() {
   _isActivate = true;
+  _timer = 0;
   _callPeriod = Random::Range(10.0f, 60.0f);
   _animator->SetBool("Call", true);
   _playPhoneRing = StartRoutine(PlayPhoneRing());
@@ -41,7 +48,6 @@ Routine Telephone::PlayPhoneRing() {
 bool Telephone::OnTapped(Vec2) {
   if (!isInteractive || !_playPhoneRing) return false;
   DisableCall();
-  Attention::Take(kRings, {this, [] {}});  // until she speaks
   OnClick();
   return true;
 }
@@ -54,7 +60,6 @@ void Telephone::DisableCall() {
 
 void Telephone::HangUp() {
   DisableCall();
-  Attention::GiveBack(*this);
   _isActivate = false;
   _timer = 0;
 }

@@ -5,8 +5,9 @@
 
 namespace Tavimor::HospitalHall {
 
-// The telephone on the desk. Now and then it rings for six seconds; a tap answers it. It waits
-// until a cured patient has gone home, and a while after each line.
+// The telephone on the desk. Now and then it rings for six seconds, whatever hand points; a tap
+// answers it, and it stops when the child does something else. It waits only until a cured patient
+// has rejoiced, and a while after each line.
 class Telephone : public InteractiveObject, public ITapped {
   SCENE(Telephone, InteractiveObject, _animator)
 
@@ -23,7 +24,7 @@ class Telephone : public InteractiveObject, public ITapped {
   void HangUp();
 
   Ref<Animator> _animator;
-  float _timer = 0;  // seconds since the last call
+  float _timer = 0;  // seconds since the last call, or since this one began
   float _callPeriod = 8;
   bool _isActivate = false;  // it rings, or the call goes on
   RoutineHandle _playPhoneRing;
