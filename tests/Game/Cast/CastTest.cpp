@@ -1,4 +1,5 @@
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -190,6 +191,13 @@ TEST(Cast, AnOffsetPutsACatOutOfStep) {
   receptionist.Get<Animator>()->SetFloat("Offset", 0.5f);
   play.Wait(0.1f);
   EXPECT_GT(apart(), 0.02f);
+}
+
+TEST(Cast, AFigureThatLacksItsPartsIsReportedAndTheSceneGoesOn) {
+  ExpectError("Ghost");
+  Play play("Empty");
+  SceneObject::Make("Ghost").Add<PatientFace>();
+  play.Wait(1);
 }
 
 }  // namespace
