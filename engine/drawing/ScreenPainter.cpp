@@ -175,6 +175,7 @@ void ScreenPainter::ShowChanges() {
   std::vector<Box> changes = _strokes->Show(screen);
   const bool anew = std::exchange(_anew, false);
   if (anew) changes = {screen};
+  if (changes.empty()) return;
   SetClip(std::nullopt);
   SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
   SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_NONE);

@@ -13,7 +13,8 @@ struct IHavePrompt {
   Event<Ref<ParametersPrompt>, Ref<Transform>, Vec3> StartShowPrompt;
   Event<> StopShowPrompt;
 
-  virtual void HandCame() {}  // that it has asked for
+  virtual bool IsReady() { return true; }  // asked when the finger is due; else it waits
+  virtual void HandCame() {}               // that it has asked for
 
  protected:
   // Asks for the finger on its own object, as the ParametersPrompt there says.

@@ -102,7 +102,8 @@ bool PromptComtroller::IsItsTurn() const {
 Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
   co_yield Seconds(how->Time());
-  co_yield Until([this] { return Fingers::Count() == 0 && IsItsTurn(); });
+  co_yield Until(
+      [this] { return Fingers::Count() == 0 && IsItsTurn() && (!_asker || _asker->IsReady()); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();
@@ -112,6 +113,9 @@ Routine PromptComtroller::Timer() {
   _fingerPrompt->Reveal(way ? way->Gesture() : how->NameAnimation());
   if (_asker) _asker->HandCame();
   if (way) co_yield way->Lead(_fingerPrompt->transform(), _currentItem, _currentPosition);
+  for (; _currentItem; co_yield NextFrame()) {
+    _fingerPrompt->transform().SetPosition(_currentItem->position() + how->OffsetPosition());
+  }
 }
 
 void PromptComtroller::AnimationComplete() {

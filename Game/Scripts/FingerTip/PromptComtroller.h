@@ -21,8 +21,8 @@ class FingerPrompt : public Component {
 };
 
 // Shows a scene's finger on the thing to touch next, after a time without a touch. A touch hides
-// it; it comes back after the next such time, until the thing has been used. Meanwhile it gives way
-// to whatever else has the child's attention.
+// it; it comes back after the next such time, until the thing has been used. It goes along with a
+// thing that moves, and gives way to whatever else has the child's attention.
 class PromptComtroller : public Component {
   SCENE(PromptComtroller, Component, _fingerPrompt, _itemHavePrompts, HidePrompt, ShowPrompt,
         StopShowPrompt)

@@ -64,18 +64,15 @@ void PromptPharmaceOintmentController::OnEnabled() {
        {this, &PromptPharmaceOintmentController::DisablePromptItem});
 }
 
-Routine PromptPharmaceOintmentController::RandomPrompt() {
-  co_yield Seconds(5);
-  StopShowPrompt();
+void PromptPharmaceOintmentController::RandomPrompt() {
   StartPrompt(*FindIngredient(_ingredients, JXT::Utils::GetRandomElement(_items)->Type()),
               _parametersPrompt);
 }
 
 void PromptPharmaceOintmentController::DisablePromptItem(TypeIngredient found) {
   if (std::erase_if(_items, [&](const auto& item) { return item->Type() == found; }) == 0) return;
-  _coroutine.Stop();
   StopShowPrompt();
-  if (!_items.empty()) _coroutine = StartRoutine(RandomPrompt());
+  if (!_items.empty()) RandomPrompt();
 }
 
 // --- InitController ---

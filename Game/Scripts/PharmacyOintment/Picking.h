@@ -53,15 +53,14 @@ class PromptPharmaceOintmentController : public Component, public IHavePrompt {
 
  private:
   void OnEnabled() override;
-  void OnStarted() override { _coroutine = StartRoutine(RandomPrompt()); }
-  Routine RandomPrompt();
+  void OnStarted() override { RandomPrompt(); }
+  void RandomPrompt();
   void DisablePromptItem(TypeIngredient found);
 
   std::vector<Ref<IngredientOintment>> _ingredients;
   Ref<SelectItemController> _selectItemController;
   Ref<ParametersPrompt> _parametersPrompt;
   std::vector<Ref<RecipeItem>> _items;  // still to be found
-  RoutineHandle _coroutine;
 };
 
 // Draws the recipe of this visit: another ingredient for each silhouette.

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Dravellis/Microbes.h"
 #include "Game/Scripts/Effects/IdleSound.h"
 #include "Game/Scripts/Effects/Motions.h"
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "engine/drawing/Effects.h"
 
 namespace Tavimor::TreatingLungInfection {
@@ -13,7 +14,7 @@ class MicrobeMover : public Dravellis::MicrobeMover {
 };
 
 // A microbe on the lungs. The first tap shakes it, the second one makes it vanish.
-class LungMicrobe : public Component, public IPointerDown {
+class LungMicrobe : public Component, public IPointerDown, public IToBeTapped {
   SCENE(LungMicrobe, Component, _shakingController, _mandatoryHitCount, _mover, _microbeAnim,
         _idleAnim, _deadAnim, m_microbeKillClipList, m_microbeIdleClip, Damage)
 
@@ -24,6 +25,7 @@ class LungMicrobe : public Component, public IPointerDown {
   void Damage();
   void Reinitialize();  // brings it back to life
   void SetParticles(Ref<Particles> particles) { m_particles = std::move(particles); }
+  bool IsToBeTapped() const override { return m_hitTrack < _mandatoryHitCount; }
 
  private:
   void OnStarted() override { _microbeAnim->Play(_idleAnim); }

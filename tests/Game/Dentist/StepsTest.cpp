@@ -128,6 +128,36 @@ TEST(ToothEnd, BringsAFarToothIntoSightOnANarrowScreen) {
   }
 }
 
+TEST(Braces, AreSeenOnTheSmileAndOnThePatientInTheChair) {
+  Cabinet play(VisitOf({{Step::Brackets, 1}}));
+  PlayStep(play, Step::Brackets);
+  for (const std::string laugh : {"LargeHead/Face/Smile", "Cat/MouthOpen/Teeth"}) {
+    play.WaitFor(laugh + "/WornBrackets", 10);
+    for (const auto& [place, tooth] : {std::pair("Worn0", "Tooth6"), {"Worn4", "Tooth7"}}) {
+      EXPECT_EQ(play.PictureOf(laugh + "/WornBrackets/" + place),
+                play.PictureOf(std::string(tooth) + "/BracketOutline/Look"));
+    }
+  }
+}
+
+TEST(Syringe, IsSeenWithTheWholeMouthAndBothEyesOnANarrowScreen) {
+  Screen::SetSize(1024, 768);
+  Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 6}}));
+  play.WaitForStep(Step::AnalgesicInjection);
+  play.Wait(2);
+  const Vec2 nearest = PointOf(*Camera::Main()) + Vec2(0.75f, 0);
+  EXPECT_LT(Distance(nearest, play.PlaceOf("Tooth0")), 0.1f) << "which is furthest to the left";
+  for (const float corner : {-3.4f, 3.4f}) {
+    const Vec2 eye = play.PlaceOf("LargeHead/Face/Eyes") + Vec2(corner, 0.9f);
+    EXPECT_TRUE(Camera::Main()->view().Contains(eye)) << corner;
+  }
+  for (const char* part : {"LargeHead/Face/Mouth", "Injector"}) {
+    const Box area = play.ScreenArea(part);
+    EXPECT_TRUE(area.min.x >= 0 && area.min.y >= 0) << part;
+    EXPECT_TRUE(area.max.x <= Screen::Size().x && area.max.y <= Screen::Size().y) << part;
+  }
+}
+
 TEST(Filling, IsDoneASecondAfterNineTenthsArePainted) {
   Cabinet play(VisitOf({{Step::Caries, 1}, {Step::SealingTool, 1}, {Step::UFLight, 1}}));
   PlayStep(play, Step::Caries);

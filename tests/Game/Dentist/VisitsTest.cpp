@@ -205,9 +205,10 @@ TEST(LargeHead, ReturnsToIdleAfterWhatDoesNotLoop) {
   play.Wait(7);
   EXPECT_EQ(head.state(), IdleMouthOpen);
 
+  const float usual = play.Thing("LargeHead/Face/Eyes").transform().localScale().x;
   Wince(play.The<Animator>("Wince"));
-  play.Wait(0.5f);
-  EXPECT_TRUE(play.Has("LargeHead/Face/EyesSqueezed"));
+  play.Wait(0.3f);
+  EXPECT_GT(play.Thing("LargeHead/Face/Eyes").transform().localScale().x, 1.1f * usual);
   play.Wait(10);
   EXPECT_EQ(head.state(), IdleMouthOpen);
 

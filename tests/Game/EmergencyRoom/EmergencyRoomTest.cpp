@@ -149,6 +149,20 @@ TEST(AbrasionRoom, HastyChildIsNeitherStuckNorCountedTwice) {
   EXPECT_EQ(endings, 1);
 }
 
+TEST(AbrasionRoom, TheCreamStaysOnThePadUntilItIsWipedOff) {
+  RoomPlay play("EmergencyRoomAbrasion", Character::Cat, Need::Traumatolog);
+  PressOutCream(play);
+  const SpriteRenderer& cream = play.The<SpriteRenderer>("Pad/Cream");
+  for (const char* stop : {"Pad", "Graze"}) {
+    WaitUntilOffered(play, "Tweezers");
+    play.Carry("Tweezers", stop);
+  }
+  play.WaitFor("the wipe", [] { return AudioController::IsSoundPlaying("WipePawCotton"); });
+  EXPECT_GT(cream.colour().a, 0.9f);
+  play.Wait(1);
+  EXPECT_EQ(cream.colour().a, 0);
+}
+
 TEST(AbrasionRoom, FreeTweezersGoHomeWhateverTheyHaveTouched) {
   RoomPlay play("EmergencyRoomAbrasion", Character::Cat, Need::Traumatolog);
   PressOutCream(play);

@@ -1,7 +1,8 @@
 #include "Game/Scripts/Finger/FingerHelper.h"
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "audio/AudioController.h"
-#include "tests/support/Play.h"
+#include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
 namespace {
@@ -45,6 +46,26 @@ TEST(Finger, ComesAfterFourSecondsWithoutATouch) {
   helper.SetStartPos(FindObject("Helper"));
   play.Wait(5);
   EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(0));
+}
+
+TEST(TapGuide, TapsAnyOfManyAfterFiveSecondsWithoutATouchAndGoesAlongWithIt) {
+  for (const char* scene : {"DentistSweets", "DentistLaserMicrobes", "TreatingLungInfections"}) {
+    RoomPlay play(scene);
+    play.Wait(3);
+    play.Tap(Vec2(8, 4.6f));
+    play.Wait(4.9f);
+    EXPECT_FALSE(play.HintShown()) << scene;
+    play.WaitFor(
+        "the hand", [&] { return play.HintShown(); }, 4);
+    const auto things = FindAllInScenes<IToBeTapped>();
+    const auto tapped = std::ranges::find_if(things, [&](const auto& thing) {
+      return thing->IsToBeTapped() && play.HintPointsAt(dynamic_cast<Component&>(*thing).object());
+    });
+    ASSERT_NE(tapped, things.end()) << scene;
+    play.Wait(0.8f);
+    const Vec2 place = dynamic_cast<Component&>(**tapped).transform().position();
+    EXPECT_LT(Distance(play.Hints().at(0), place), 0.1f) << scene;
+  }
 }
 
 TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {

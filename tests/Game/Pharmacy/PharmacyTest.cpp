@@ -253,6 +253,17 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours)
   EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
+TEST(OintmentRoom, TheHandComesAfterFiveSecondsAndRestsAsLongBetweenTwoVisits) {
+  RoomPlay play("PharmacyOintment");
+  for (int visit = 0; visit < 2; ++visit) {
+    play.Wait(4.7f);
+    EXPECT_FALSE(play.HintShown()) << visit;
+    play.WaitFor(
+        "the hand", [&] { return play.HintShown(); }, 1);
+    play.WaitFor("its end", [&] { return !play.HintShown(); });
+  }
+}
+
 TEST(OintmentRoom, LetsAnIngredientBeTakenWhileItPopsOut) {
   RoomPlay play("PharmacyOintment");
   for (int line = 1; line <= 5; ++line) play.Tap(IngredientOfLine(play, line));

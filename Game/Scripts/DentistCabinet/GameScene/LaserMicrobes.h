@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/MicrobeS/MicrobeSpawner.h"
 #include "Game/Scripts/Dravellis/UI/ProgressBar.h"
 #include "Game/Scripts/Effects/IdleSound.h"
+#include "Game/Scripts/FingerTip/TapGuide.h"
 
 // The level in which microbes are zapped by a touch.
 
@@ -32,7 +33,7 @@ class ScoreProduct : public Component {
 };
 
 // Sits and mutters until it is pressed.
-class SearchMicrobe : public Component, public IPointerDown {
+class SearchMicrobe : public Component, public IPointerDown, public Tavimor::IToBeTapped {
   SCENE(SearchMicrobe, Component, _fxExplosion, _microbeClipList, m_microbeKillClipList,
         m_microbeIdleClip, _skins, _idleAnimations, _deathAnimation)
 
@@ -43,6 +44,7 @@ class SearchMicrobe : public Component, public IPointerDown {
   void Reinitialize();  // alive, in any of its looks
   void Death();
   void PlayIdleSound() { m_idleSound.Start(*this, m_microbeIdleClip); }  // from now on
+  bool IsToBeTapped() const override { return _isActive; }
 
  private:
   void OnDisabled() override { m_idleSound.Stop(); }

@@ -116,6 +116,9 @@ void Sweets::OnObjectSpawn(const std::string&) {
   body.Push({0, _upForce / 2});
 }
 
+// While it rises it has most of its way before it.
+bool Sweets::IsToBeTapped() const { return isBad() && Get<Body>()->velocity().y > 0; }
+
 void Sweets::OnPointerDown(PointerEvent&) {
   if (isBad() && !JXT::PauseManager::IsPaused()) ChangeSweet();
 }

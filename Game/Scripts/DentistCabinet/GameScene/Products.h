@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "Game/Scripts/Doable/DoableNode.h"
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "engine/drawing/Effects.h"
 #include "engine/interface/ClickWhenCarried.h"
 #include "engine/scene/RecordRef.h"
@@ -122,7 +123,10 @@ class MicrobeFan : public TossedObject, public IPointerClick, public IClickWhenC
 };
 
 // Flies across the shop. A bad one turns into something good when it is pressed.
-class Sweets : public Component, public IPooledObject, public IPointerDown {
+class Sweets : public Component,
+               public IPooledObject,
+               public IPointerDown,
+               public Tavimor::IToBeTapped {
   SCENE(Sweets, Component, _isGoodProduct, _isLeftSpawn, _badProducts, _goodProducts, _upForce,
         _star, _changingSweetClip, changed)
 
@@ -135,6 +139,7 @@ class Sweets : public Component, public IPooledObject, public IPointerDown {
   void OnObjectSpawn(const std::string&) override;
   void ChangeSweet();
   bool isBad() const { return !_isGoodProduct && _isActive; }
+  bool IsToBeTapped() const override;
 
  private:
   void OnStarted() override;

@@ -125,4 +125,14 @@ void BracketPlaceholder::OnItemReleased() {
   Finished(*this);
 }
 
+// --- WornBrackets ---
+
+void WornBrackets::OnEnabled() {
+  for (size_t i = 0; i < m_teeth.size(); ++i) {
+    const auto bracket = m_teeth[i]->GetInChildren<BracketPlaceholder>(Inactive::Include);
+    const auto place = object().children().at(i);
+    place->Get<SpriteRenderer>()->SetPicture(bracket ? bracket->worn() : nullptr);
+  }
+}
+
 }  // namespace Dravellis::DentistCabinet

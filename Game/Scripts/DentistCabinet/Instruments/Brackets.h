@@ -66,6 +66,7 @@ class BracketPlaceholder : public Component, public ITouch {
 
   int bracketId() const { return m_bracketId; }
   bool isFinished() const { return m_isFinished; }
+  std::shared_ptr<Picture> worn() const { return m_isFinished ? m_renderer->picture() : nullptr; }
 
  private:
   void OnTouchBegan(Collider& other) override;
@@ -79,6 +80,15 @@ class BracketPlaceholder : public Component, public ITouch {
   int m_bracketId = -1;
   bool m_isFinished = false;
   Colour m_defaultColor;
+};
+
+// On a smile that takes the place of the mouth: each child shows what a tooth wears there.
+class WornBrackets : public Component {
+  SCENE(WornBrackets, Component, m_teeth)
+
+  void OnEnabled() override;
+
+  std::vector<Ref<SceneObject>> m_teeth;  // of each child
 };
 
 }  // namespace Dravellis::DentistCabinet
