@@ -74,7 +74,7 @@ void TaskLine::Forget() {
 void TaskLine::Remind(const std::string& line) {
   if (!instance || instance->_line != line) {
     SayInstead(line);
-  } else if (instance->IsDue() && !SpokenLines().IsSoundPlayingAny()) {
+  } else if (instance->IsDue() && Attention::Silent() > 0) {
     instance->TellAgain();
   }
 }

@@ -1,5 +1,6 @@
 #include "tests/support/Play.h"
 
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "audio/AudioController.h"
 #include "audio/Takes.h"
 #include "engine/Launch.h"
@@ -108,6 +109,8 @@ RoomPlay::Gesture RoomPlay::Watch() {
     Wait(kFrame);
   }
   Picture("to");
+  // The hand has gone along with what comes and goes, and the child taps where that is by now.
+  if (meant && meant->Get<IToBeTapped>()) return {ScreenPoint(Vec2(meant->transform().position()))};
   if (!seen() && Fingers::ObjectAt(gesture.front()) != meant) return {};  // both have gone
   return gesture;
 }
