@@ -74,7 +74,7 @@ void TaskLine::Forget() {
 void TaskLine::Remind(const std::string& line) {
   if (!instance || instance->_line != line) {
     SayInstead(line);
-  } else if (instance->IsDue() && !SpokenLines().IsSoundPlayingAny()) {
+  } else if (instance->IsDue() && Attention::Silent() > 0) {
     instance->TellAgain();
   }
 }
@@ -108,7 +108,7 @@ void TaskLine::OnFrame() {
   constexpr float kWithoutHand = 15;  // seconds
   _ago += Time::Delta();
   _still += Time::Delta();
-  if (Fingers::Count() > 0) {
+  if (Fingers::AtPlay()) {
     _still = 0;
     _unheeded = std::min(_unheeded, 1);
   }

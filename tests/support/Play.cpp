@@ -1,5 +1,6 @@
 #include "tests/support/Play.h"
 
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "audio/AudioController.h"
 #include "audio/Takes.h"
 #include "engine/Launch.h"
@@ -53,7 +54,7 @@ bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
 // out of view.
 std::string CoverOf(SceneObject& patient) {
   constexpr float kEye = 0.3f;  // from the nose, in the patient's size
-  const SceneObject* face = Pose::Find(patient, "EyesPoint");
+  const auto face = Pose::Find(patient, "EyesPoint");
   if (!face || !Camera::Main()->view().Contains(face->transform().position())) return "";
   const Transform& eyes = face->transform();
   const DrawingRank head(*Pose::Find(patient, "Head"));
@@ -108,6 +109,8 @@ RoomPlay::Gesture RoomPlay::Watch() {
     Wait(kFrame);
   }
   Picture("to");
+  // The hand has gone along with what comes and goes, and the child taps where that is by now.
+  if (meant && meant->Get<IToBeTapped>()) return {ScreenPoint(Vec2(meant->transform().position()))};
   if (!seen() && Fingers::ObjectAt(gesture.front()) != meant) return {};  // both have gone
   return gesture;
 }

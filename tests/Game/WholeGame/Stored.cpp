@@ -81,11 +81,11 @@ float Mean(const std::vector<int>& times) {
   return std::reduce(times.begin(), times.end(), 0.0f) / static_cast<float>(times.size());
 }
 
-// A little more or less, the more so the more it differs from one chance to another.
+// Of what comes rarely, one time more or less in each chance is a difference.
 bool SameButForChance(const std::vector<int>& before, const std::vector<int>& now) {
   const auto [least, most] = std::ranges::minmax(before);
   const float margin =
-      0.5f + 0.1f * static_cast<float>(most) + 0.5f * static_cast<float>(most - least);
+      std::max(0.9f, 0.3f * static_cast<float>(most)) + 0.5f * static_cast<float>(most - least);
   const float mean = Mean(now);
   return mean >= static_cast<float>(least) - margin && mean <= static_cast<float>(most) + margin;
 }

@@ -111,7 +111,7 @@ std::string Play(const Situation& situation, int chance) {
   situation.before();
   const Listener listener;
   const bool isFloor = situation.scene.starts_with("HospitalHall");
-  const std::unique_ptr<RoomPlay> play(isFloor ? new HallPlay(situation.scene, true)
+  const std::unique_ptr<RoomPlay> play(isFloor ? new HallPlay(situation.scene)
                                                : new RoomPlay(situation.scene));
   std::string steps = situation.steps;
   constexpr std::string_view kWhoWaits = "WhoWaits";

@@ -1,4 +1,5 @@
-// One thing at a time asks for the child, on every floor, on the map and at a place.
+// One thing at a time asks for the child, on every floor, on the map and at a place; only the
+// telephone may ring while a hand points.
 
 #include "Game/Scripts/NeedController.h"
 #include "audio/AudioController.h"
@@ -54,7 +55,6 @@ class Onlooker : public RoomPlay {
     const std::set<std::string> things = Shown();
     std::string hands;
     for (const std::string& thing : things) hands += " " + thing;
-    Note("a hand and the telephone:" + hands, rings && !things.empty());
     Note("two hands:" + hands, things.size() > 1);
   }
 

@@ -31,6 +31,7 @@ void Pill::Stop() {
 }
 
 void Pill::HandCame() {
+  if (!Attention::IsCalm()) return;
   if (std::exchange(_isOffered, true)) return TaskLine::Remind(kVoice);
   AudioController::PlayVoice(kVoice);
 }
