@@ -94,7 +94,7 @@ void PromptComtroller::ShowPrompt() {
 // thing is to be tapped, maybe many times.
 void PromptComtroller::HelpWhoTriesInVain() {
   constexpr float kUsed = 1;  // seconds in which a touch that was of use has brought another hint
-  if (!_tried || Fingers::Count() > 0 || Attention::Untouched() < kUsed) return;
+  if (!_tried || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
   const bool isInVain = std::exchange(_tried, nullptr) == _currentItem && _listener;
   const std::string_view gesture = Gesture();
   if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture);

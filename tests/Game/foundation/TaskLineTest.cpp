@@ -58,7 +58,7 @@ TEST_P(TaskLines, AreSaidAgain) {
   EXPECT_TRUE(speaks());
   EXPECT_GT(Time::Now() - first, 2);
 
-  // Rarely from then on, and never while a finger is down.
+  // Rarely from then on. A thumb that rests on the glass holds nothing back.
   const double second = Time::Now();
   play.WaitFor("its end", [&] { return !anybody(); });
   while (Time::Now() < second + 29.5) {
@@ -66,11 +66,6 @@ TEST_P(TaskLines, AreSaidAgain) {
     play.Wait(0.5f);
   }
   play.Press(Vec2(0, 4.9f));
-  for (int i = 0; i < 20; ++i) {
-    play.Wait(1);
-    EXPECT_FALSE(anybody());
-  }
-  play.Lift();
   EXPECT_TRUE(play.WaitFor(
       left.how, [&] { return AudioController::IsSoundPlaying(left.how); }, 30));
 }
@@ -121,6 +116,16 @@ TEST_P(VainTaps, BringWhatTheFingerDoes) {
   const std::string task = "measure-scales", how = "how-carry";
   EXPECT_EQ(lines, (std::vector{task, task, how, task, how, task}));
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
+}
+
+TEST(TaskLine, WaitsWhileTheChildHoldsAThing) {
+  RoomPlay play("HeightWeightMeasurement", Character::Mirtel);
+  play.Wait(8);
+  play.Press("Mirtel");
+  for (int i = 0; i < 40; ++i) {
+    play.Wait(1);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("measure-scales"));
+  }
 }
 
 TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {
