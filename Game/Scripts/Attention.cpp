@@ -32,7 +32,7 @@ bool Attention::IsQuiet(float seconds) {
   return IsCalm() && IsFree() && s_instance->_quiet >= seconds;
 }
 
-bool Attention::IsCalm() { return Fingers::Count() == 0 && Silent() > 0 && !IsLockedOrLeft(); }
+bool Attention::IsCalm() { return !Fingers::AtPlay() && Silent() > 0 && !IsLockedOrLeft(); }
 
 void Attention::Take(float seconds, Action<> end) {
   if (!s_instance) return;
@@ -78,8 +78,8 @@ void Attention::OnEnabled() {
 }
 
 void Attention::OnFrame() {
-  if (Fingers::Count() > 0) _touched = true;
-  _untouched = Fingers::Count() > 0 ? 0 : _untouched + Time::Delta();
+  if (Fingers::AtPlay()) _touched = true;
+  _untouched = Fingers::AtPlay() ? 0 : _untouched + Time::Delta();
   _silent = std::exchange(_rings, false) || SomebodySpeaks() ? 0 : _silent + Time::Delta();
   _quiet = _end || _silent == 0 ? 0 : _quiet + Time::Delta();
   _left -= Time::Delta();

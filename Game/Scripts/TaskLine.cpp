@@ -108,7 +108,7 @@ void TaskLine::OnFrame() {
   constexpr float kWithoutHand = 15;  // seconds
   _ago += Time::Delta();
   _still += Time::Delta();
-  if (Fingers::Count() > 0) {
+  if (Fingers::AtPlay()) {
     _still = 0;
     _unheeded = std::min(_unheeded, 1);
   }

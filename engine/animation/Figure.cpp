@@ -207,7 +207,7 @@ void Figure::ShowSkin() {
   const auto skin = _skins.find(_skin);
   if (skin == _skins.end()) return;
   for (const auto& [name, path] : skin->second) {
-    if (const SceneObject* slot = Pose::Find(object(), name)) {
+    if (const auto slot = Pose::Find(object(), name)) {
       _unskinned.try_emplace(name, PictureOf(*slot));
     }
     SetAttachment(name, path.empty() ? nullptr : Picture::Load(path));
@@ -215,7 +215,7 @@ void Figure::ShowSkin() {
 }
 
 void Figure::SetAttachment(const std::string& slot, std::shared_ptr<Picture> picture) {
-  if (const SceneObject* found = Pose::Find(object(), slot)) {
+  if (const auto found = Pose::Find(object(), slot)) {
     SetPicture(*found, std::move(picture));
   } else {
     LogError(Describe(), " has no slot ", slot);
@@ -223,7 +223,7 @@ void Figure::SetAttachment(const std::string& slot, std::shared_ptr<Picture> pic
 }
 
 Ref<Transform> Figure::Bone(const std::string& name) const {
-  const SceneObject* found = Pose::Find(object(), name);
+  const auto found = Pose::Find(object(), name);
   return found ? Ref<Transform>(found->transform()) : nullptr;
 }
 

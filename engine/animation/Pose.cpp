@@ -87,11 +87,11 @@ Pose::Pose(Pose&&) noexcept = default;
 Pose& Pose::operator=(Pose&&) noexcept = default;
 Pose::~Pose() = default;
 
-SceneObject* Pose::Find(SceneObject& root, std::string_view name) {
-  if (name == ".") return &root;
+Ref<SceneObject> Pose::Find(SceneObject& root, std::string_view name) {
+  if (name == ".") return root;
   std::vector<SceneObject*> all{&root};
   for (size_t i = 0; i < all.size(); ++i) {
-    if (auto found = all[i]->Child(name)) return found.get();
+    if (auto found = all[i]->Child(name)) return found;
     for (SceneObject* child : all[i]->children()) all.push_back(child);
   }
   return nullptr;
@@ -112,7 +112,7 @@ Pose::Bound& Pose::Bind(SceneObject& root, std::shared_ptr<const Clip> clip) {
   Bound& bound = *_bound.emplace_back(std::make_unique<Bound>());
   for (const auto& each : clip->tracks()) {
     const auto& track = each.second;
-    SceneObject* object = Find(root, each.first);
+    const auto object = Find(root, each.first);
     if (!object) continue;
     auto add = [&](Component& what, Kind kind, const auto& keys, auto&& value) {
       if (keys.empty()) return;

@@ -28,7 +28,7 @@ class Pose {
   bool Show(std::span<const Layer> layers, float passed);
 
   // The first object of that name or path, nearest to the root first; none if there is none.
-  static SceneObject* Find(SceneObject& root, std::string_view name);
+  static Ref<SceneObject> Find(SceneObject& root, std::string_view name);
 
   Pose();
   Pose(Pose&&) noexcept;

@@ -1,5 +1,7 @@
 #include "engine/base/Json.h"
 
+#include <set>
+
 namespace engine {
 namespace {
 
@@ -26,15 +28,65 @@ bool NestedTooDeeply(std::string_view text) {
   return false;
 }
 
+// Hears of each key while a text is read.
+class RepeatedKeys {
+ public:
+  explicit RepeatedKeys(std::vector<RepeatedKey>& found) : _found(found) {}
+
+  void Hear(Json::parse_event_t event, const Json& value) {
+    if (event == Json::parse_event_t::object_start) {
+      _open.push_back({{}, "", _found.size()});
+    } else if (event == Json::parse_event_t::key) {
+      Open& object = _open.back();
+      object.lastKey = value;
+      if (!object.keys.insert(object.lastKey).second) _found.push_back({object.lastKey, ""});
+    } else if (event == Json::parse_event_t::object_end) {
+      const size_t first = _open.back().firstFound;
+      _open.pop_back();
+      for (size_t i = first; i < _found.size(); ++i) {
+        std::string& path = _found[i].object;
+        const std::string name = NameOf(value);
+        path = name + (name.empty() || path.empty() ? "" : "/") + path;
+      }
+    }
+  }
+
+ private:
+  struct Open {
+    std::set<std::string> keys;
+    std::string lastKey;
+    size_t firstFound;  // in it, or in what it holds
+  };
+
+  // One without a name is called by the key that it stands under.
+  std::string NameOf(const Json& object) const {
+    const auto name = object.find("name");
+    if (name != object.end() && name->is_string()) return *name;
+    return _open.empty() ? "" : _open.back().lastKey;
+  }
+
+  std::vector<Open> _open;  // the objects that haven't ended yet, from the outermost on
+  std::vector<RepeatedKey>& _found;
+};
+
 }  // namespace
 
-std::optional<Json> ParseJson(std::string_view text, std::string* error) {
+std::optional<Json> ParseJson(std::string_view text, std::string* error,
+                              std::vector<RepeatedKey>* repeated) {
   if (NestedTooDeeply(text)) {
     if (error) *error = "nested too deeply";
     return std::nullopt;
   }
   try {
-    return Json::parse(text, nullptr, true, /*ignore_comments=*/true);
+    Json::parser_callback_t hear;
+    if (repeated) {
+      hear = [keys = RepeatedKeys(*repeated)](int, Json::parse_event_t event,
+                                              const Json& value) mutable {
+        keys.Hear(event, value);
+        return true;
+      };
+    }
+    return Json::parse(text, hear, true, /*ignore_comments=*/true);
   } catch (const std::exception& e) {
     if (error) *error = e.what();
     return std::nullopt;

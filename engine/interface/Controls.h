@@ -27,7 +27,11 @@ class Selectable : public Component, public CanvasPart {
   double _changed = -1;  // when, in real time
 };
 
-class Button : public Selectable, public IPointerClick, public IPointerDown, public IPointerUp {
+class Button : public Selectable,
+               public IPointerClick,
+               public IPointerDown,
+               public IPointerUp,
+               public IGivesWay {
   SCENE(Button, Selectable, OnClick)
 
  public:
@@ -46,7 +50,11 @@ class Button : public Selectable, public IPointerClick, public IPointerDown, pub
 
 class ToggleGroup;
 
-class Toggle : public Selectable, public IPointerClick, public IPointerDown, public IPointerUp {
+class Toggle : public Selectable,
+               public IPointerClick,
+               public IPointerDown,
+               public IPointerUp,
+               public IGivesWay {
   SCENE(Toggle, Selectable, _on, _mark, _group, OnChanged)
 
  public:

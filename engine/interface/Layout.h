@@ -10,7 +10,8 @@ class ScrollView : public Component,
                    public CanvasPart,
                    public IBeginDrag,
                    public IDrag,
-                   public IEndDrag {
+                   public IEndDrag,
+                   public IGivesWay {
   SCENE(ScrollView, Component, _content, _horizontal, _vertical, _bar, OnScrolled)
 
  public:

@@ -17,6 +17,7 @@ constexpr int kDragDistance = 8;  // pixels
 // How far a finger may stray, in shares of the screen's height.
 constexpr float kTapRadius = 1 / 20.0f;    // beyond it, a tap anywhere becomes a swipe
 constexpr float kClickRadius = 1 / 10.0f;  // beyond it, a drag is no click of what it began on
+constexpr double kUntilAtRest = 1;         // seconds within the radius of a tap
 
 // What the window has told and the game has not seen yet.
 struct Report {
@@ -32,6 +33,8 @@ struct Finger {
   float strayed = 0;         // furthest from the press, in pixels
   bool newcomer = true;      // pressed in this frame
   bool onInterface = false;  // at the press
+  Vec2 restsAt{0};           // about there, in pixels
+  double restsSince = Time::RealNow();
   // Who takes each kind of event.
   Ref<SceneObject> up, click, beginDrag, drag, endDrag;
 };
@@ -41,6 +44,7 @@ struct Input {
   std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
   Vec2 last{0};
   bool several = true;
+  int64_t nextFrom = 0;  // the frame from which one may follow that has made way
   bool isMouse = false;
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
@@ -95,12 +99,14 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   }
 }
 
+float TapRadius() { return Screen::Size().y * kTapRadius; }
+
 void Press(const Report& report) {
   Input& input = Get();
   auto finger = std::make_shared<Finger>();
   PointerEvent& event = finger->event;
   event.finger = report.finger;
-  event.position = event.pressPosition = report.position;
+  event.position = event.pressPosition = finger->restsAt = report.position;
   input.fingers.push_back(finger);
   event.under = Fingers::ObjectAt(event.position);
   finger->onInterface = event.under && event.under == InterfaceAt(event.position);
@@ -128,6 +134,9 @@ void Move(Finger& finger, Vec2 position) {
   event.position = position;
   finger.moved = true;
   finger.strayed = std::max(finger.strayed, Distance(position, event.pressPosition));
+  if (Distance(position, finger.restsAt) <= TapRadius()) return;
+  finger.restsAt = position;
+  finger.restsSince = Time::RealNow();
 }
 
 // The events of the way that it has gone.
@@ -147,8 +156,6 @@ void Drag(Finger& finger) {
 }
 
 Vec2 OnScreen(Vec2 point) { return glm::clamp(point, Vec2(0), Screen::Size()); }
-
-float TapRadius() { return Screen::Size().y * kTapRadius; }
 
 void TellGesture(const Finger& finger) {
   if (finger.onInterface) return;
@@ -183,6 +190,53 @@ std::shared_ptr<Finger> Find(int id) {
   return nullptr;
 }
 
+// --- A thumb that holds the glass ---
+
+// Whether something would change if no finger were there any more.
+bool NeedsFinger(const Ref<SceneObject>& taker) {
+  return taker && std::ranges::any_of(taker->components(), [](Component* each) {
+           if (!each->live()) return false;
+           if (!dynamic_cast<IPointerUp*>(each) && !dynamic_cast<IDrag*>(each)) return false;
+           const auto* yielding = dynamic_cast<IGivesWay*>(each);
+           return !yielding || !yielding->GivesWay();
+         });
+}
+
+bool AtRest(const Finger& finger) { return Time::RealNow() - finger.restsSince >= kUntilAtRest; }
+
+bool GivesWay(const Finger& finger) {
+  const PointerEvent& event = finger.event;
+  if (NeedsFinger(event.pressedBy)) return false;
+  if (NeedsFinger(event.draggedBy) && (event.dragging || !event.pressedBy)) return false;
+  const bool mayClick = event.pressedBy && finger.click;
+  return !mayClick || AtRest(finger);
+}
+
+void MakeWay(Finger& finger) {
+  PointerEvent& event = finger.event;
+  finger.phase = FingerPhase::Ended;
+  if (finger.up == event.pressedBy)
+    Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
+  if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
+  Get().lifted(event.finger);
+  Get().nextFrom = Time::Frame() + 2;
+}
+
+// For another one, if it may come down at all.
+bool MakeRoom() {
+  if (Get().several) return true;
+  for (const auto& finger : std::vector(Get().fingers)) {
+    if (finger->phase == FingerPhase::Ended) continue;
+    if (!GivesWay(*finger)) return false;
+    if (finger->newcomer) {  // a press can be seen for a whole frame here, too
+      Get().nextFrom = Time::Frame() + 1;
+    } else {
+      MakeWay(*finger);
+    }
+  }
+  return true;
+}
+
 void ReadFingers() {
   Input& input = Get();
   std::erase_if(input.fingers, [](auto& finger) { return finger->phase == FingerPhase::Ended; });
@@ -202,12 +256,8 @@ void ReadFingers() {
       continue;
     }
     if (report.kind == Report::Press) {
-      const bool further =
-          !input.several && std::any_of(input.fingers.begin(), input.fingers.end(), [](auto& each) {
-            return each->phase != FingerPhase::Ended;
-          });
-      if (finger || further) continue;
-      Press(report);
+      if (finger || !MakeRoom()) continue;
+      Time::Frame() < input.nextFrom ? later.push_back(report) : Press(report);
     } else if (finger && report.kind == Report::Move) {
       Move(*finger, report.position);
     } else if (finger) {
@@ -251,6 +301,12 @@ Vec2 Position() {
 FingerPhase Phase() {
   const auto& fingers = Get().fingers;
   return fingers.empty() ? FingerPhase::Ended : fingers.front()->phase;
+}
+
+bool AtPlay() {
+  return std::ranges::any_of(Get().fingers, [](const auto& finger) {
+    return finger->phase == FingerPhase::Ended || !GivesWay(*finger) || !AtRest(*finger);
+  });
 }
 
 bool OverInterface() {

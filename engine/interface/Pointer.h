@@ -51,6 +51,13 @@ struct IEndDrag {
   virtual void OnEndDrag(PointerEvent& event) = 0;
 };
 
+// Stands beside IPointerUp or IDrag on what does nothing else while it is held, and on what only
+// moves the view: a finger that rests there gives way to the next one.
+struct IGivesWay {
+  virtual ~IGivesWay() = default;
+  virtual bool GivesWay() const { return true; }  // or only now
+};
+
 enum class FingerPhase { Began, Moved, Resting, Ended };
 struct FingerState {
   int finger = 0;    // its number, as in its events
@@ -127,8 +134,15 @@ std::optional<FingerState> Numbered(int finger);
 Event<const PointerEvent&>& Tapped();
 Event<SwipeDirection>& Swiped();
 
-// Only the first finger counts while this is off.
+// While this is off, one finger counts at a time: the first one, for as long as it holds something.
+// One that has pressed on nothing gives way to the next, and so does one that has rested for a
+// second on a mere button or on the view. It is lifted then, but that is no click, tap or swipe,
+// and nothing counts of what it does later. There is a frame without any finger before the next one
+// is seen.
 void SetSeveral(bool several);
+
+// Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.
+bool AtPlay();
 
 // What the window, or a test's player, reports. It counts at the next frame's start.
 void Press(int finger, Vec2 screen, bool isMouse = false);

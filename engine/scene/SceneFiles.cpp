@@ -118,7 +118,8 @@ class Source {
     static std::unordered_map<std::string, Json> kept;
     if (const auto known = kept.find(path); known != kept.end()) return known->second;
     const size_t reports = SceneReport::All().size();
-    const auto json = Resources::ReadJson("Templates/" + path);
+    const auto text = Resources::ReadText("Templates/" + path + ".json");
+    const auto json = text ? Parse("Templates/" + path, *text) : std::nullopt;
     if (!json) return std::nullopt;
     Json whole = Source("Templates/" + path, *json, taker).Merged(*json, "");
     const bool shared = taker && taker->_file.starts_with("Templates/");
@@ -130,12 +131,8 @@ class Source {
     const std::string file = SceneFile(scene);
     const auto text = file.empty() ? std::nullopt : ReadFile(file);
     if (!text) return std::nullopt;
-    std::string error;
-    auto json = ParseJson(*text, &error);
-    if (!json || !json->is_object()) {
-      SceneReport::Add(file, "", "can't be read: " + error);
-      return std::nullopt;
-    }
+    auto json = Parse(file, *text);
+    if (!json) return std::nullopt;
     Json own = std::move(*json);
     if (own.contains("objects")) {  // a scene's objects are the children of a tree without a top
       Json objects = std::move(own["objects"]);
@@ -157,6 +154,19 @@ class Source {
   }
 
  private:
+  // None, with a report, for what holds no object.
+  static std::optional<Json> Parse(const std::string& file, const std::string& text) {
+    std::string error;
+    std::vector<RepeatedKey> repeated;
+    auto json = ParseJson(text, &error, &repeated);
+    for (const auto& [key, object] : repeated) {
+      SceneReport::Add(file, object, Join('"', key, "\" is written twice"));
+    }
+    if (json && json->is_object()) return json;
+    SceneReport::Add(file, "", "can't be read: " + error);
+    return std::nullopt;
+  }
+
   // Empty if the key is missing, and with a report if it holds no text.
   std::string Text(const Json& object, const char* key, const std::string& where) const {
     const auto value = object.find(key);

@@ -40,6 +40,8 @@ struct Drags : Notes, IBeginDrag, IDrag, IEndDrag {
   void OnEndDrag(PointerEvent& event) override { Note("end drag", event); }
 };
 
+struct Scrolls : Drags, IGivesWay {};
+
 // A list with a button in it, 100 pixels to a unit: the list covers x from -2 to 2, the button from
 // -0.5 to 0.5.
 class PointerTest : public testing::Test {
@@ -231,6 +233,76 @@ TEST_F(PointerTest, FurtherFingersCountOnlyWhileTheyMay) {
     } else {
       EXPECT_THAT(Taken(), IsEmpty());
     }
+  }
+}
+
+// Small children hold the glass with one hand and play with the other.
+TEST_F(PointerTest, AThumbThatDoesNothingGivesWayToTheNextFinger) {
+  Fingers::SetSeveral(false);
+  auto place = [](const char* name, Vec2 at) -> SceneObject& {
+    SceneObject& object = SceneObject::Make(name);
+    object.Add<BoxCollider>();
+    object.transform().SetPosition(at);
+    return object;
+  };
+  SceneObject& lamp = place("Lamp", {6, 0});
+  lamp.Add<Presses>();
+  lamp.Add<Clicks>();
+  place("Bell", {-6, 0}).Add<Clicks>();
+  place("View", {0, -4}).Add<Scrolls>();
+  int gestures = 0;
+  Fingers::Tapped() += {&lamp, [&] { ++gestures; }};
+  Fingers::Swiped() += {&lamp, [&] { ++gestures; }};
+
+  constexpr Vec2 kNothing{-600, 400}, kBell{-600, 0}, kView{0, -400}, kList{150, 0}, kButton{0, 0};
+  const struct {
+    const char* what;
+    Vec2 thumb, slides;
+    float rests;  // seconds
+    std::vector<std::string> end;
+    bool plays;  // the other finger
+  } cases[] = {
+      {"on nothing", kNothing, {0, 0}, 0, {}, true},
+      {"to and fro on nothing", kNothing, {300, 0}, 0, {}, true},
+      {"a tap", kBell, {0, 0}, 0.5f, {}, false},
+      {"on a bell", kBell, {0, 0}, 1.1f, {}, true},
+      {"on the view", kView, {0, 0}, 0, {}, true},
+      {"moves the view", kView, {300, 0}, 0, {"View end drag"}, true},
+      {"has moved the view", kView, {300, 0}, 1.1f, {"View end drag"}, true},
+      {"on what can be carried", kList, {0, 0}, 5, {}, false},
+      {"carries", kList, {300, 0}, 5, {}, false},
+      {"holds a button", kButton, {0, 0}, 5, {}, false},
+  };
+  for (const auto& each : cases) {
+    Press(each.thumb, 1);
+    if (each.slides != Vec2(0)) Move(each.thumb + each.slides, 1);
+    for (float passed = 0; passed < each.rests; passed += 0.02f) Frame();
+    EXPECT_EQ(Fingers::AtPlay(), !each.plays || each.rests < 1) << each.what;
+    Taken();
+    gestures = 0;
+
+    std::string seen;  // frame by frame
+    Fingers::Press(2, {1400, 500});
+    Fingers::Lift(2);
+    for (int frame = 0; frame < 4; ++frame) {
+      Frame();
+      seen += Fingers::Count() == 0 ? "none " : EnumName(Fingers::Phase()) + " ";
+    }
+    std::vector<std::string> told = each.end;
+    if (each.plays) {
+      EXPECT_EQ(seen, "Ended none Began Ended ") << each.what;
+      told.insert(told.end(), {"Lamp down", "Lamp up", "Lamp click"});
+    }
+    EXPECT_EQ(Taken(), told) << each.what;
+    EXPECT_EQ(gestures, each.plays) << each.what;
+
+    // What it does later counts for nothing.
+    if (each.plays) Move({0, 0}, 1);
+    Lift(1);
+    Frame();
+    if (each.plays) EXPECT_THAT(Taken(), IsEmpty()) << each.what;
+    EXPECT_EQ(Fingers::Count(), 0) << each.what;
+    Taken();
   }
 }
 

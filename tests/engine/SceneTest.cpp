@@ -471,6 +471,8 @@ TEST(SceneData, WhatIsDamagedIsReportedWithItsPlaceAndTheRestLoads) {
   ExpectError("scene data");
   Ship("Resources/Templates/Twice",
        R"({"name": "T", "children": [{"template": "Twice"}, {"template": "Twice"}]})");
+  Ship("Resources/Templates/Doubled",
+       R"({"name": "T", "children": [{"name": "B", "at": [0, 0], "at": [1, 1]}]})");
   Ship("Resources/Templates/Hen", R"({"extends": "Egg"})");
   Ship("Resources/Templates/Egg", R"({"extends": "Hen"})");
   const struct {
@@ -485,6 +487,12 @@ TEST(SceneData, WhatIsDamagedIsReportedWithItsPlaceAndTheRestLoads) {
       {R"("change": {"Rest": 1},)", "", "Written.json, Rest: a change needs"},
       {R"("using": "House",)", "", "Written.json: using: not a list"},
       {R"("extends": "Written",)", "", "Written.json: a circle"},
+      {R"("objects": [{"name": "Lost"}],)", "", R"(Written.json: "objects" is written twice)"},
+      {R"("change": {"Rest": {"scale": 2, "scale": 1}},)", "",
+       R"(Written.json, change/Rest: "scale" is written twice)"},
+      {"", R"("name": "A", "Witness": {"at": "x", "at": "y"})",
+       R"(Written.json, A/Witness: "at" is written twice)"},
+      {"", R"("template": "Doubled")", R"(Templates/Doubled, T/B: "at" is written twice)"},
       {"", R"("template": "Twice")", "Templates/Twice, T/(no name): a circle"},
       {"", R"("template": "Hen")", "Templates/Egg, (no name): a circle"},
       {"", R"("Witness": {"OnRung": [["Rest.Ring", 1]]})", "doesn't take such an argument"},

@@ -54,7 +54,7 @@ bool IsPartOf(const SceneObject* part, const SceneObject& whole) {
 // out of view.
 std::string CoverOf(SceneObject& patient) {
   constexpr float kEye = 0.3f;  // from the nose, in the patient's size
-  const SceneObject* face = Pose::Find(patient, "EyesPoint");
+  const auto face = Pose::Find(patient, "EyesPoint");
   if (!face || !Camera::Main()->view().Contains(face->transform().position())) return "";
   const Transform& eyes = face->transform();
   const DrawingRank head(*Pose::Find(patient, "Head"));

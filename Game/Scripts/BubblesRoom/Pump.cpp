@@ -39,7 +39,9 @@ Routine PumpingBubble::MoveToStartPosition() {
 }
 
 void PumpingBubble::OnPointerClick(PointerEvent&) {
-  if (_isCanPump && _needCreateBubbles > 0) Pump();
+  if (_needCreateBubbles == 0) return;
+  TouchAnswers::Use();  // also while it rests
+  if (_isCanPump) Pump();
 }
 
 void PumpingBubble::Pump() {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/ColoringBook/BrushPanel.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 
 namespace Tavimor::ColoringBook {
 
@@ -26,6 +27,13 @@ void DrawingArea::OnEnabled() {
   _startPosTouchArea = _touchArea->position();
   _selectedBrush = _drawingInstruments.at(0);
   Hear(UIBrushButtons::OnGetDrawingInstruments, {this, &DrawingArea::Select});
+  Hear(MolbertArea::OnStartDraw, {this, &DrawingArea::Paint});
+  Hear(MolbertArea::OnEndDraw, {this, [this] { _paints = false; }});
+}
+
+void DrawingArea::Paint() {
+  _paints = true;
+  TouchAnswers::Use();
 }
 
 void DrawingArea::OnFrame() {

@@ -49,7 +49,7 @@ class MolbertArea : public Component, public ITouch {
 
 // Takes the finger, keeps the chosen instrument under it, and lets it paint, but not through the
 // interface.
-class DrawingArea : public Component, public IPointerDown, public IPointerUp {
+class DrawingArea : public Component, public IPointerDown, public IPointerUp, public IGivesWay {
   SCENE(DrawingArea, Component, _drawingInstruments, _touchArea, _controllerMask, OnDown, OnUp)
 
  public:
@@ -63,6 +63,8 @@ class DrawingArea : public Component, public IPointerDown, public IPointerUp {
   void OnFrame() override;
   void OnPointerDown(PointerEvent&) override;
   void OnPointerUp(PointerEvent&) override;
+  bool GivesWay() const override { return !_paints; }
+  void Paint();
   void Select(DrawingInstruments kind);
   void PutBrushAway();
 
@@ -72,6 +74,7 @@ class DrawingArea : public Component, public IPointerDown, public IPointerUp {
   Ref<DrawAndErase::ControllerMask> _controllerMask;
   Ref<Instrument> _selectedBrush;
   bool _isMouseDown = false;
+  bool _paints = false;  // the finger is on the paper
   bool isInteractive = true;
 };
 

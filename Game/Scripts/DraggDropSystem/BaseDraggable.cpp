@@ -1,5 +1,6 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace DragDropSystem {
@@ -61,6 +62,7 @@ void DragHorizontal::OnEnabled() {
 
 void DragHorizontal::OnPointerDown(PointerEvent&) {
   _pointerOnObject = true;
+  Tavimor::TouchAnswers::Use();  // whoever holds it still has it, too
   if (_spriteRenderer) _spriteRenderer->SetOrder(_sortinOrderOndrag);
 }
 

@@ -9,7 +9,7 @@ struct IInput : IPointerDown, IDrag, IPointerUp {
 SCENE_INTERFACE(IInput)
 
 // Only tells; it neither moves nor makes a sound.
-class InputInformation : public Component, public IInput {
+class InputInformation : public Component, public IInput, public IGivesWay {
   SCENE(InputInformation, Component, OnTouched, OnDragged, OnEndTouched)
 
  protected:

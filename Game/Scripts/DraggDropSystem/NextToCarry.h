@@ -14,8 +14,7 @@ class NextToCarry : public Component, public Tavimor::IHavePrompt {
   void OnFrame() override {
     const auto canBeTaken = [](const auto& thing) { return thing && thing->live(); };
     const auto first = std::ranges::find_if(_things, canBeTaken);
-    const bool touched = Fingers::Count() > 0;
-    const Ref<BaseDraggable> next = touched || first == _things.end() ? nullptr : *first;
+    const Ref<BaseDraggable> next = Fingers::AtPlay() || first == _things.end() ? nullptr : *first;
     if (next == _next) return;
     _next = next;
     if (!next) return StopShowPrompt();

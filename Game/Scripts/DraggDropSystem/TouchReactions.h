@@ -104,7 +104,7 @@ class ShowOnDrag : public Component {
 };
 
 // Grows while it is pressed.
-class ZoomOnClick : public Component, public IPointerDown, public IPointerUp {
+class ZoomOnClick : public Component, public IPointerDown, public IPointerUp, public IGivesWay {
   SCENE(ZoomOnClick, Component, _scaleStrange, _duration)
 
  protected:

@@ -74,7 +74,7 @@ void WithinReach::OnLateFrame() {
   if (_glidesFor > 0) return Glide();
 
   const auto grip = GetInChildren<Collider>();
-  const bool lies = Fingers::Count() == 0 && grip && grip->live() && TakesPress(grip->object());
+  const bool lies = !Fingers::AtPlay() && grip && grip->live() && TakesPress(grip->object());
   _leftFor = lies ? _leftFor + Time::Delta() : 0;
   if (_leftFor < kRoomsTurn || Time::Delta() == 0) return;
 

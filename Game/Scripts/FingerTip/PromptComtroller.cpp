@@ -103,7 +103,7 @@ Routine PromptComtroller::Timer() {
   const Ref<ParametersPrompt> how = _currentParametersPrompt;
   co_yield Seconds(how->Time());
   co_yield Until(
-      [this] { return Fingers::Count() == 0 && IsItsTurn() && (!_asker || _asker->IsReady()); });
+      [this] { return !Fingers::AtPlay() && IsItsTurn() && (!_asker || _asker->IsReady()); });
   if (_currentItem) _currentPosition = _currentItem->position();
   _fingerPrompt->transform().SetPosition(_currentPosition + how->OffsetPosition());
   Ref<PromptWay> way = how->Get<PromptWay>();

@@ -14,7 +14,7 @@ bool TapGuide::IsReady() {
 
 void TapGuide::OnFrame() {
   if (_thing) transform().SetPosition(_thing->position());
-  const bool asks = Fingers::Count() == 0;
+  const bool asks = !Fingers::AtPlay();
   if (std::exchange(_asks, asks) == asks) return;
   asks ? StartPrompt(*this) : StopShowPrompt();
 }

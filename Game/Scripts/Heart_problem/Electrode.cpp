@@ -10,7 +10,7 @@ namespace Tavimor::HeartProblem {
 // --- ElectrodeController ---
 
 void ElectrodeController::OnStarted() {
-  SceneObject* bone = Pose::Find(characterSelector->selectedCharacter()->object(), _boneName);
+  const auto bone = Pose::Find(characterSelector->selectedCharacter()->object(), _boneName);
   if (!bone) return LogError(Describe(), ": the patient has no ", _boneName);
   _patientBone = bone->transform();
 }

@@ -7,7 +7,7 @@ namespace Tavimor::Infection {
 namespace {
 template <class T>
 Ref<T> PartOf(const Component& patient, const std::string& name) {
-  if (const SceneObject* part = Pose::Find(patient.object(), name)) return part->Get<T>();
+  if (const auto part = Pose::Find(patient.object(), name)) return part->Get<T>();
   LogError(patient.Describe(), " has no part ", name);
   return nullptr;
 }

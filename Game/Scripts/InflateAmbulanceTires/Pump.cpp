@@ -24,10 +24,11 @@ void Pump::Connect() {
 }
 
 void Pump::OnPointerClick(PointerEvent&) {
+  if (_stroke.running()) TouchAnswers::Use();  // it hasn't come up yet
   if (!std::exchange(_canPumping, false)) return;
   StopShowPrompt();
   if (_needClickOnPump < 0) return Leave();
-  StartRoutine(Pumping());
+  _stroke = StartRoutine(Pumping());
 }
 
 Routine Pump::Pumping() {

@@ -27,6 +27,7 @@ class Pump : public Component, public IPointerClick, public IClickWhenCarried, p
   Ref<Transform> _spring;  // where the hint points
   Ref<Animator> _pimsy;
   Ref<ServiceableWheel> _serviceableWheel;
+  RoutineHandle _stroke;
   bool _canPumping = false;
   int _needClickOnPump = 2;  // it pumps while this is not below 0
 };

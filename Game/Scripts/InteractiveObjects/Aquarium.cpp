@@ -67,7 +67,7 @@ void FoodFish::OnStarted() {
 
 // Never while a finger may hold it, or it would be left hanging in the air.
 void FoodFish::OnFrame() {
-  if (_rests || Fingers::Count() == 0) _drag->SetEnabled(isInteractive && !_rests);
+  if (_rests || !Fingers::AtPlay()) _drag->SetEnabled(isInteractive && !_rests);
 }
 
 void FoodFish::PourOutFood() { StartRoutine(Pour()); }
@@ -93,6 +93,7 @@ bool Aquarium::Disturb() {
 
 void Aquarium::ScareFish() {
   if (!Disturb()) return;
+  TouchAnswers::Use();
   for (const auto& fish : _fishes) fish->Scare();
 }
 

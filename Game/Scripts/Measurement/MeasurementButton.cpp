@@ -1,5 +1,6 @@
 #include "Game/Scripts/Measurement/MeasurementButton.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HeightWeightMeasurement {
@@ -16,6 +17,7 @@ void MeasurementButton::Show() {
 
 void MeasurementButton::OnPointerDown(PointerEvent&) {
   if (!_isActive || _moveCoroutine || !_targetObject) return;
+  Tavimor::TouchAnswers::Use();  // the shortest press measures a little
   StopShowPrompt();
   PlayInspectionSound();
   _button->SetPicture(_pointerDownButton);

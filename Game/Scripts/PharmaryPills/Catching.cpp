@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyPills {
@@ -84,6 +85,7 @@ void PharmacyPillsController::OnFrame() {
   const bool hasRisen = _boxCollider->enabled();
   if (!_moving || !hasRisen || Fingers::Phase() != FingerPhase::Began) return;
   _moving.Kill();
+  TouchAnswers::Use();
   HandBoxOver();
 }
 

@@ -3,7 +3,7 @@
 namespace JXT {
 
 // Zooms the camera beside it once, so that a screen of another shape than the scene was made for
-// shows what matters. No room uses it yet.
+// shows what matters.
 class SmartAspectRatio : public Component {
   SCENE(SmartAspectRatio, Component, defaultAspectX, defaultAspectY, aspects)
 

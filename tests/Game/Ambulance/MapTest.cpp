@@ -288,6 +288,7 @@ TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
   Store::SetInt("Coins", 24);
   RoomPlay play(kMap);
   play.Hear("map-coins");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));  // it has touched nothing yet
   EXPECT_TRUE(play.WaitForHintAt("Hospital"));
   for (int tap = 0; tap < 2; ++tap) {
     const Vec2 price = play.PlaceOf("Hike/Signs/Label/Price");

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Ambulance/TreatmentPanel.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/UI/FinalHearts.h"
+#include "audio/AudioController.h"
 #include "engine/interface/Controls.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
 #include "tests/support/Given.h"
@@ -411,8 +412,10 @@ TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   play.WaitForHintAt("Roll");
   const Vec2 roll = play.MiddleOf("Roll");
   for (int i = 0; i < 4; ++i) {
-    play.Tap(roll);
-    play.Tap(roll);
+    for (int tap = 0; tap < 2; ++tap) {
+      play.Tap(roll);
+      EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow")) << i;
+    }
     play.Wait(1.1f);
   }
   EXPECT_TRUE(play.Has("Band4"));

@@ -1,4 +1,5 @@
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/PatientFace.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -31,7 +32,7 @@ TEST(Cast, PointsHoldInEveryPose) {
          {"FootPointLeft", "FootPointRight", "KneePointLeft", "KneePointRight", "BellyPoint",
           "ChestPoint", "BackPoint", "ArmpitPoint", "ArmPointLeft", "HandPointRight",
           "ForeheadPoint", "EyesPoint", "NosePoint", "MouthPoint"}) {
-      const SceneObject* point = Pose::Find(patient, name);
+      const auto point = Pose::Find(patient, name);
       EXPECT_TRUE(point && point->activeInScene()) << name;
     }
     if (!EnumName(parameter).starts_with("Sitting")) continue;
@@ -190,6 +191,13 @@ TEST(Cast, AnOffsetPutsACatOutOfStep) {
   receptionist.Get<Animator>()->SetFloat("Offset", 0.5f);
   play.Wait(0.1f);
   EXPECT_GT(apart(), 0.02f);
+}
+
+TEST(Cast, AFigureThatLacksItsPartsIsReportedAndTheSceneGoesOn) {
+  ExpectError("Ghost");
+  Play play("Empty");
+  SceneObject::Make("Ghost").Add<PatientFace>();
+  play.Wait(1);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
+#include "tests/Game/Garage/Garage.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
@@ -118,6 +119,19 @@ INSTANTIATE_TEST_SUITE_P(
                play.Wait(1);
                play.Tap("Bottle1");
                if (!AudioController::IsSoundPlaying("qm_hosp-14")) play.Tap("Bottle2");
+             }},
+        Used{"TheMeasuringButton", "XrayMRI",
+             [](RoomPlay& play) {
+               play.Carry(play.patient, "Bed");
+               play.Wait(2);
+               play.Tap("Button");
+             }},
+        Used{"TheTyresPump", "InflateAmbulanceTires",
+             [](RoomPlay& play) {
+               Garage::ChangeTheWheel(play);
+               play.TapWhenShown("Pump");
+               play.Wait(0.5f);  // it is still coming up
+               play.Tap("Pump");
              }}),
     testing::PrintToStringParamName());
 

@@ -320,8 +320,11 @@ TEST(Discharge, IsNotShownOnceThePatientHasGone) {
   play.LookAt("Cooler");
   const float x = play.CameraX();
   play.Press(Vec2(x, -4));
-  play.WaitFor("the patient to pass the front door",
-               [] { return NeedController::lastTreatCharacter() == Character::None; });
+  const auto hasGone = [] { return NeedController::lastTreatCharacter() == Character::None; };
+  for (int stroke = 0; stroke < 60 && !hasGone(); ++stroke) {
+    play.MoveTo(Vec2(x, stroke % 2 == 0 ? -2.5f : -4), 0.5f);
+  }
+  EXPECT_TRUE(hasGone());
   play.Lift();
   play.Wait(3.5f);  // the next one comes in later
   EXPECT_EQ(play.CameraX(), x);

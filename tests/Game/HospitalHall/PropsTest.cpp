@@ -134,6 +134,7 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   EXPECT_GT(charge.hiddenRight(), 0.2f);
 
   play.Tap("Monitor");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   play.Wait(8.8f);
   EXPECT_EQ(charge.hiddenRight(), 0);
   EXPECT_EQ(play.TextOf("Pulse"), "");
@@ -237,6 +238,8 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_NEAR(back.y, depth, 0.01f);
   play.Wait(9);
   EXPECT_NE(play.PlaceOf("PinkFish").x, back.x);
+  play.Tap("Aquarium");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
 }
 
 TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {

@@ -66,6 +66,19 @@ TEST(FightingInfection, AFingerSteersAnywhereAndTheMouseWithinTheLanes) {
   }
 }
 
+TEST(FightingInfection, TheFighterFollowsTheFingerThatCameLast) {
+  RoomPlay play("FightingInfection");
+  Fingers::Press(1, play.ScreenPoint(Vec2(-8, -3)));
+  play.Wait(0.3f);
+  play.Press(Vec2(0, 2));
+  play.Wait(1);
+  EXPECT_NEAR(play.PlaceOf("Fighter").y, 2, 0.05f);
+  Fingers::Lift(1);
+  play.MoveTo(Vec2(0, -1));
+  play.Wait(1);
+  EXPECT_NEAR(play.PlaceOf("Fighter").y, -1, 0.05f);
+}
+
 TEST(FightingInfection, NothingComesDuringAPause) {
   RoomPlay play("FightingInfection");
   play.Wait(3.2f);

@@ -46,7 +46,11 @@ void SeeOff(Walk& walk, const std::string& name) {
     walk.TapWhenShown(EnumName(recipe) + "Medicine");
   }
   walk.WaitUntilGone(name);
-  walk.Wait(7);
+  walk.WaitFor("the next patient", [] {
+    return std::ranges::none_of(
+        CharacterHolder::s_instance->All<PatientInputManager>(),
+        [](const auto& patient) { return patient->live() && patient->isBusy; });
+  });
   EXPECT_EQ(Bank::GetCoins(), coins + Coins::kForACure);
 }
 

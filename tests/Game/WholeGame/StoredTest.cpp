@@ -67,9 +67,7 @@ TEST_P(Stored, LooksAndSoundsAsItDid) {
   if (!play.WaitFor("the way on", hasLeft)) return;
   if (play.end) Compare(scene + "-end", *play.end);
   Compare(scene, play.score);
-  // While the rooms change every few minutes, only where somebody has stored them.
-  const std::string lines = scene + "-lines";
-  if (std::filesystem::exists(kStored + lines + ".png")) Compare(lines, play.lines);
+  Compare(scene + "-lines", play.lines);
 }
 
 TEST(StoredFiles, BelongToAScene) {

@@ -151,12 +151,16 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
   } else if (CurrencyChecker::IsRussianUser()) {
     OfferAdvert(product);
   } else {
-    AskForMoreCoins(*product);
+    Refuse(*product);
   }
 }
 
-void ShopController::AskForMoreCoins(const Product& product) {
+void ShopController::Refuse(const Product& product) {
   AudioController::PlaySound("NotNow");
+  AskForMoreCoins(product);
+}
+
+void ShopController::AskForMoreCoins(const Product& product) {
   TooDear(product.SceneProduct());
   TaskLine::Remind("map-coins");
 }
@@ -174,7 +178,7 @@ void ShopController::OfferAdvert(std::shared_ptr<Product> product) {
   };
   const auto missed = [this, product] {
     _waitsForAdvert = false;
-    AskForMoreCoins(*product);
+    Refuse(*product);
   };
   JXT::AdsManager::ShowRewardedAd({this, watched}, {this, missed});
 }

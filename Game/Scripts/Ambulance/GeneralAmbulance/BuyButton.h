@@ -82,6 +82,7 @@ class ShopController : public Component {
 
  private:
   void CheckingEnoughCoins(std::shared_ptr<Product> product, bool isFree);
+  void Refuse(const Product& product);
   void ConfirmBuy(const Product& product);
   void OfferAdvert(std::shared_ptr<Product> product);
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Dressings.h"
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
@@ -11,6 +12,7 @@ void Bandage::EnableAction(bool flag) {
 }
 
 void Bandage::OnPointerDown(PointerEvent&) {
+  if (_isEnabled && _needClick >= 0) TouchAnswers::Use();  // also between two turns
   if (!_canClick) return;
   Item::Action();
   Wrap();

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance::SkiResort {
@@ -34,7 +35,9 @@ void Kettle::EnableAction(bool flag) {
 }
 
 void Kettle::OnPointerClick(PointerEvent&) {
-  if (_canClick && _isEnabled) StartRoutine(Heat());
+  if (!_isEnabled) return;
+  TouchAnswers::Use();  // also while it heats
+  if (_canClick) StartRoutine(Heat());
 }
 
 Routine Kettle::Heat() {

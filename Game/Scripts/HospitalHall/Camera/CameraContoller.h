@@ -8,7 +8,11 @@ namespace Tavimor::HospitalHall {
 
 // Scrolls the view between the ends of the floor. It lies below the main camera, and its collider
 // behind all others takes the drags that nothing else wants.
-class CameraContoller : public InteractiveObject, public IBeginDrag, public IDrag, public IEndDrag {
+class CameraContoller : public InteractiveObject,
+                        public IBeginDrag,
+                        public IDrag,
+                        public IEndDrag,
+                        public IGivesWay {
   SCENE(CameraContoller, InteractiveObject, _liftPoint, _startPoint, _leftBorder, _rightBorder)
 
  public:
@@ -76,7 +80,11 @@ class CameraColliderFitter : public Component {
 };
 
 // A drag that begins on something below it, and that this has no use for, scrolls the hall.
-class ScrollsHall : public Component, public IBeginDrag, public IDrag, public IEndDrag {
+class ScrollsHall : public Component,
+                    public IBeginDrag,
+                    public IDrag,
+                    public IEndDrag,
+                    public IGivesWay {
   SCENE(ScrollsHall, Component)
 
  private:

@@ -18,10 +18,11 @@ namespace {
 
 // It touches something, or looks after whom it has put into a doorway.
 bool ChildIsBusy() {
-  return Fingers::Phase() != FingerPhase::Ended ||
-         std::ranges::any_of(
-             CharacterHolder::s_instance->All<PatientInputManager>(),
-             [](const auto& patient) { return patient->place() == PatientPosition::InDoor; });
+  const bool touches = Fingers::AtPlay() && Fingers::Phase() != FingerPhase::Ended;
+  return touches || std::ranges::any_of(CharacterHolder::s_instance->All<PatientInputManager>(),
+                                        [](const auto& patient) {
+                                          return patient->place() == PatientPosition::InDoor;
+                                        });
 }
 
 bool IsInView(const Transform& thing) {

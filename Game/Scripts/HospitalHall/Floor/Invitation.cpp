@@ -23,7 +23,7 @@ void Invitation::Accept() {
 
 void Invitation::OnFrame() {
   _ago += Time::Delta();
-  if (Fingers::Count() > 0) _times = std::min(_times, 1);
+  if (Fingers::AtPlay()) _times = std::min(_times, 1);
   const Ref<Patient> patient = WhoWaits();
   _waited = patient ? _waited + Time::Delta() : 0;
   if (!patient) return Attention::GiveBack(*this);

@@ -149,9 +149,9 @@ void HeartRateMonitor::RemoveCharacter() {
 
 void RateMonitor::OnPointerDown(PointerEvent&) {
   const bool atWork = _measurement || _moveTween;
-  if (isInteractive && !atWork && Get<HeartRateMonitor>()->CurrentPatient()) {
-    _measurement = StartRoutine(Measure());
-  }
+  if (!isInteractive || atWork || !Get<HeartRateMonitor>()->CurrentPatient()) return;
+  TouchAnswers::Use();
+  _measurement = StartRoutine(Measure());
 }
 
 Tween RateMonitor::MoveClip(Vec3 to) {

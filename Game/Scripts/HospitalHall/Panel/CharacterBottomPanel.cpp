@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
 #include "Game/Scripts/Attention.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
@@ -89,6 +90,7 @@ void ScrollPanel::ScrollTo(float x) {
 }
 
 void ScrollPanel::OnDrag(PointerEvent& event) {
+  TouchAnswers::Use();
   const float way = event.world().x - Camera::Main()->ScreenToWorld(event.pressPosition).x;
   ScrollTo(_startPosition + way * _swipeSensitivity);
 }

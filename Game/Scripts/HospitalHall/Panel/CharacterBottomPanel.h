@@ -53,7 +53,7 @@ class PanelContainer : public Component {
 };
 
 // Lets a finger push the row sideways.
-class ScrollPanel : public Component, public IBeginDrag, public IDrag {
+class ScrollPanel : public Component, public IBeginDrag, public IDrag, public IGivesWay {
   SCENE(ScrollPanel, Component, _swipeSensitivity, _contentContainer)
 
  public:
