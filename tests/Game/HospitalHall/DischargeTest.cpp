@@ -128,6 +128,19 @@ TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
   EXPECT_TRUE(thanks.IsPlaying());
 }
 
+TEST(Discharge, ThePatientThanksWhenWhatIsBeingSaidIsOver) {
+  HallPlay play(Cured(Character::Frog, {}));
+  play.WaitFor(
+      "the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
+  play.Drag(WhoIsAt(play, "ByTheDoor")->name(), "Cabin");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-106"));
+  play.WaitFor("the thanks", [] {
+    return std::ranges::any_of(std::array{"qm_hosp-119", "qm_hosp-120", "qm_hosp-121"},
+                               [](auto& line) { return AudioController::IsSoundPlaying(line); });
+  });
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-106"));
+}
+
 // With a walk of its own, and without.
 class Farewell : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Hall, Farewell, testing::Values("Ronna", "Frog"));

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Gaze.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
@@ -76,6 +77,7 @@ Routine DischargeManager::GoHome(Ref<Patient> patient) {
   CharacterAnimatorController& animator = patient->animator();
   ShowJoy(animator, AnimatorParameters::Joi);
   co_yield Seconds(LastWord::kJingle);
+  co_yield Until([] { return Attention::Silent() > 0; });  // the child may have gone on
   PatientVoice::Of(patient->object()).Thank();
   co_yield Until([&animator] { return animator.parameter() != AnimatorParameters::Joi; });
   _isToRejoice = false;
