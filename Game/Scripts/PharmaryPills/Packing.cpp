@@ -4,8 +4,8 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
-#include "audio/AudioController.h"
 
 namespace Tavimor::PharmacyPills {
 
@@ -80,7 +80,7 @@ Routine PackagePillsController::ComeIn() {
   _pimsy->SetAnimation(AnimatorParameters::Idle);
   ShowRecipe();
   _pimsyCloud->SetActive(true);
-  AudioController::PlayVoice("qm_hosp-70");
+  SayInstead("qm_hosp-70");
 }
 
 void PackagePillsController::ShowRecipe() {

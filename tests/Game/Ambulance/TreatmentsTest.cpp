@@ -344,6 +344,18 @@ TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
   EXPECT_FALSE(play.Has("DryTowel"));
 }
 
+TEST(Treatment, TheNextTaskIsSaidInPlaceOfAReminder) {
+  Visit play("BeachStungJellyfish");
+  play.WaitForHintAt("Ice0");
+  for (const char* cube : {"Ice0", "Ice1"}) play.Tap(cube);
+  play.Wait(3);
+  AudioController::PlayVoice("how-carry");
+  play.Tap("Ice2");
+  play.Hear("qm_hosp-31");
+  play.Wait(0.2f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("how-carry"));
+}
+
 TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   Visit play("HikeBurn");
   EXPECT_TRUE(play.Has("Mirtel"));

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 #include "engine/physics/Physics.h"
 
@@ -77,7 +78,7 @@ void Bowl::AskForNext() {
   } else {
     FadeIn(_towel->object());
     _towel->StartPromptHelper(Get<ParametersPrompt>());
-    AudioController::PlayVoice("qm_hosp-31");
+    SayInstead("qm_hosp-31");
   }
 }
 
