@@ -300,7 +300,9 @@ TEST_F(PointerTest, AThumbThatDoesNothingGivesWayToTheNextFinger) {
     if (each.plays) Move({0, 0}, 1);
     Lift(1);
     Frame();
-    if (each.plays) EXPECT_THAT(Taken(), IsEmpty()) << each.what;
+    if (each.plays) {
+      EXPECT_THAT(Taken(), IsEmpty()) << each.what;
+    }
     EXPECT_EQ(Fingers::Count(), 0) << each.what;
     Taken();
   }
