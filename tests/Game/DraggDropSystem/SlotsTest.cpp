@@ -107,7 +107,7 @@ TEST_F(Slots, AThingThatSlipsFromTheFingerForAMomentStillFliesHome) {
 
 TEST_F(Slots, TheFingerComesAsSoonAsTheChildStopsTouchingOtherThings) {
   play.Press(Vec2(0, 4));
-  play.Wait(2.5f);
+  play.MoveTo(Vec2(3, 4), 2.5f);
   EXPECT_FALSE(play.Has("HintFinger/Hand"));
   play.Lift();
   play.Wait(0.1f);
