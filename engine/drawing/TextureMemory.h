@@ -12,11 +12,12 @@ namespace engine {
 // texture sets it aside, another thread writes to it, and it is freed right before it is needed.
 class TextureMemory {
  public:
-  // In blocks that lie side by side: a single one would come from the system each time anew.
+  // In blocks that lie side by side: a single one would come from the system each time anew. Where
+  // memory is handed out in another order, it soon takes what it gets.
   explicit TextureMemory(size_t bytes) {
     const size_t needed = (bytes + kMore) / kBlock + 1;
     size_t inARow = 0;
-    while (inARow < needed) {
+    while (inARow < needed && _blocks.size() < 4 * needed) {
       const uint8_t* last = _blocks.empty() ? nullptr : _blocks.back().get();
       const uint8_t* next = _blocks.emplace_back(new uint8_t[kBlock]).get();
       inARow = last && std::less()(last, next) && next - last < kBlock + kMore ? inARow + 1 : 1;
