@@ -102,7 +102,7 @@ class Stopwatch : public Component {
   SCENE(Stopwatch, Component)
 
  public:
-  uint64_t shortest = 1000;  // milliseconds
+  static inline uint64_t shortest = 1000;  // milliseconds
 
  private:
   void OnFrame() override {
@@ -123,12 +123,12 @@ TEST_P(Hands, LetTheGameRestOnceTheyAreGone) {
   const bool holds = GetParam();
   Window window;
   ASSERT_TRUE(window.Open(400, 200));
-  const auto& watch = SceneObject::Make("Stopwatch").Add<Stopwatch>();
+  SceneObject::Make("Stopwatch").Add<Stopwatch>();
   if (holds) {
     Happen(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) { event.button.button = SDL_BUTTON_LEFT; });
   }
   window.Run(0, 0);
-  EXPECT_EQ(watch.shortest > 40, !holds) << watch.shortest;
+  EXPECT_EQ(Stopwatch::shortest > 40, !holds) << Stopwatch::shortest;
 }
 
 struct Shape {
