@@ -10,10 +10,29 @@ namespace engine {
 
 class CopyMap;
 
+// Whose code runs, until the end of the block that this stands in: what it draws by chance is its
+// own.
+class RunningAs {
+ public:
+  explicit RunningAs(const Object* owner) : _before(_now) {
+    if (owner) _now = owner;
+  }
+  ~RunningAs() { _now = _before; }
+  RunningAs(const RunningAs&) = delete;
+  RunningAs& operator=(const RunningAs&) = delete;
+
+  static const Object* Now() { return _now; }  // none outside of all
+
+ private:
+  static inline thread_local const Object* _now = nullptr;
+  const Object* _before;
+};
+
 // Runs `call`; what it throws is logged with the owner's name, and the program goes on.
 void LogCaught(const Object* owner, const char* where);
 template <class F>
 void Guarded(const Object* owner, const char* where, F&& call) {
+  const RunningAs as(owner);
   try {
     call();
   } catch (...) {
@@ -191,11 +210,7 @@ class Event : public Audible {
   void operator()(Args... args) const {
     if (!_list) return;
     for (auto list = _list; const Handler& action : *list) {
-      try {
-        action(args...);
-      } catch (...) {
-        LogCaught(action.owner(), "event");
-      }
+      Guarded(action.owner(), "event", [&] { action(args...); });
     }
   }
 

@@ -1,6 +1,6 @@
 #include "engine/base/Math.h"
 
-#include <random>
+#include "engine/base/Action.h"
 
 namespace engine {
 
@@ -50,23 +50,43 @@ Colour Colour::Hex(std::string_view text) {
 
 namespace Random {
 namespace {
-std::mt19937_64& Source() {
-  static std::mt19937_64 source(20);
-  return source;
+struct Chance {
+  uint64_t seed = 20;
+  std::unordered_map<std::string, uint64_t> sources;  // by the name of who draws
+};
+Chance& All() {
+  static Chance chance;
+  return chance;
+}
+
+// Each bit of it depends on all that went in.
+uint64_t Mixed(uint64_t bits) {
+  bits = (bits ^ bits >> 30) * 0xbf58476d1ce4e5b9;
+  bits = (bits ^ bits >> 27) * 0x94d049bb133111eb;
+  return bits ^ bits >> 31;
+}
+
+uint64_t Draw() {
+  const Object* owner = RunningAs::Now();
+  const std::string name = owner ? owner->Describe() : "";
+  const auto [source, isNew] = All().sources.try_emplace(name, All().seed);
+  if (isNew) {
+    for (const char letter : name)
+      source->second = Mixed(source->second + static_cast<uint8_t>(letter));
+  }
+  return Mixed(source->second += 0x9e3779b97f4a7c15);
 }
 }  // namespace
 
-void Seed(uint64_t seed) { Source().seed(seed); }
+void Seed(uint64_t seed) { All() = {Mixed(seed), {}}; }
 
 int Range(int from, int to) {
   if (to <= from) return from;
   const auto span = static_cast<uint64_t>(static_cast<int64_t>(to) - from);
-  return static_cast<int>(from + static_cast<int64_t>(Source()() % span));
+  return static_cast<int>(from + static_cast<int64_t>(Draw() % span));
 }
 
-float Value() {
-  return static_cast<float>(static_cast<double>(Source()() >> 11) / ((1ull << 53) - 1));
-}
+float Value() { return static_cast<float>(static_cast<double>(Draw() >> 11) / ((1ull << 53) - 1)); }
 
 float Range(float from, float to) { return from + (to - from) * Value(); }
 

@@ -68,7 +68,8 @@ struct Box {
   }
 };
 
-// All chance of the game comes from here, so that a seed repeats a run.
+// All chance of the game comes from here, so that a seed repeats a run. Whoever draws has a source
+// of its own, so that one more draw changes nothing for the others.
 namespace Random {
 void Seed(uint64_t seed);
 int Range(int from, int to);  // without `to`; `from` if there is nothing between them

@@ -81,6 +81,7 @@ class Run : public Running {
   bool Try(F&& call) {
     bool succeeded = true;
     _stepping = true;
+    const RunningAs as(_owner.object());
     try {
       call();
     } catch (...) {
