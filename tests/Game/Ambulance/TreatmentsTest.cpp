@@ -252,10 +252,14 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
     return who->template Get<CharacterAnimatorController>()->parameter() ==
            AnimatorParameters::Hello;
   };
-  for (const auto& who : waiting) {
-    play.WaitFor(who->name() + " to greet", [&] { return greets(who); });
-    EXPECT_EQ(seen(), std::ssize(waiting));
-  }
+  std::set<std::string> greeted;
+  play.WaitFor("everybody to greet", [&] {
+    for (const auto& who : waiting) {
+      if (greets(who)) greeted.insert(who->name());
+    }
+    return std::ssize(greeted) == std::ssize(waiting) || seen() < std::ssize(waiting);
+  });
+  EXPECT_EQ(seen(), std::ssize(waiting));
   play.WaitFor("the last one to end", [&] { return std::ranges::none_of(waiting, greets); });
   EXPECT_EQ(seen(), std::ssize(waiting));
   const std::string tool = kTreatments.at(GetParam()).front();

@@ -47,7 +47,7 @@ TEST(Discharge, ShowsTheResultPaysGivesTheMedicineAndBringsTheNextPatient) {
   EXPECT_EQ(NeedController::lastTreatCharacter(), Character::None);
   EXPECT_EQ(NeedController::recipe, Recipe::None);
 
-  play.Wait(6.7f);
+  play.WaitFor("the next patient", [&] { return !play.Who(next).patientInputManager().isBusy; });
   EXPECT_EQ(play.TextOf("DeskCount"), "1");
   EXPECT_EQ(play.PlaceOf(next), play.PlaceOf("AtTheDesk"));
   play.Put(next, "Cabin");

@@ -1,5 +1,6 @@
 #include "tests/Game/WholeGame/Walk.h"
 
+#include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 #include "tests/Game/Ambulance/PlayThrough.h"
@@ -105,6 +106,8 @@ void Walk::CarryTo(const std::string& name, const std::string& place) {
 }
 
 std::string Walk::TakeFromTheRow() {
+  WaitFor("the row's button to answer",  // the next patient may be coming in
+          [this] { return The<ShowPanelButton>("RowButton").isInteractive; });
   Tap("RowButton");
   Wait(0.6f);
   for (const auto& patient : CharacterHolder::s_instance->All<PatientInputManager>()) {
