@@ -50,7 +50,8 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
   EXPECT_NEAR(Camera::Main()->size(), kTableView, 1e-3);
   play.Tap("Microscope");
   play.WaitFor("Germs");
-  for (int germs = 12; germs > 10; --germs) {
+  for (int tap = 0; tap < 2; ++tap) {
+    const size_t before = LivingGerms(play).size();
     play.WaitFor("the hand", [&] { return play.HintShown(); });
     play.Wait(0.5f);
     const Vec2 hand = play.Hints().at(0);
@@ -58,7 +59,7 @@ TEST(InfectionRoom, HandShowsEachStepAndDraggingDoesItOnce) {
       return Distance(play.MiddleOf(germ), hand) < 0.1f;
     }));
     play.Tap(hand);
-    EXPECT_EQ(std::ssize(LivingGerms(play)), germs - 1);
+    EXPECT_LT(LivingGerms(play).size(), before);  // another one may lie below it
   }
   ChaseGerms(play);
   WaitUntilUsable(play, "Cotton");
