@@ -178,8 +178,9 @@ TEST(Syringe, IsSeenWithTheWholeMouthAndBothEyesFromEachGumOnANarrowScreen) {
 
 TEST(Syringe, BringsTheViewCloseOnAWideScreen) {
   Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 1}}));
-  play.WaitForStep(Step::AnalgesicInjection);
+  play.Wait(3.5f);
   const float usual = Camera::Main()->size();
+  play.WaitForStep(Step::AnalgesicInjection);
   play.Wait(2);
   EXPECT_NEAR(Camera::Main()->size(), 0.75f * usual, 0.01f);
 }

@@ -24,7 +24,7 @@ class AnestesiaTaskController : public DentistTaskController {
 
   void MakeSyringe();
   void FocusNextGum();
-  float UsualView() const;
+  float UsualView() const;  // in this step: what the close one is a part of
   void PulseGums();
   void MarkGums();
   void OnSyringePicked();
@@ -41,7 +41,7 @@ class AnestesiaTaskController : public DentistTaskController {
   Ref<SceneObject> m_injectorHolder;
   Ref<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;
   Ref<Particles> m_starsEffect;
-  float m_narrowView = 0;  // the size that a narrow screen's usual view has at least in this step
+  float m_narrowView = 0;  // the usual view's least size on a screen narrower than 16:9
 
   Qova::UnorderedList<int> m_activeTeeth;
   Ref<Injector> m_injector;
