@@ -13,6 +13,8 @@
 namespace Tavimor {
 namespace {
 
+constexpr float kRarely = 60;  // seconds between two reminders, in the end
+
 Ref<TaskLine> instance;
 
 const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLine", [] {
@@ -67,6 +69,11 @@ void TaskLine::HandCame(std::string_view gesture) {
   if (isEnough && instance->IsDue()) instance->SayAgain();
 }
 
+void TaskLine::TappedInVain() {
+  if (!instance) return;
+  instance->_inVain = instance->_hands == 0 || instance->_ago >= kRarely;
+}
+
 void TaskLine::Forget() {
   if (instance) instance->_line.clear();
 }
@@ -109,8 +116,10 @@ void TaskLine::OnFrame() {
   _ago += Time::Delta();
   _still += Time::Delta();
   if (Fingers::AtPlay()) {
-    _still = 0;
+    _touches = true;
     _unheeded = std::min(_unheeded, 1);
+  } else if (std::exchange(_touches, false) && !std::exchange(_inVain, false)) {
+    _still = 0;
   }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();
@@ -139,7 +148,7 @@ void TaskLine::Learn(const std::string& line) {
 
 bool TaskLine::IsDue() const {
   constexpr int kEnough = 3;
-  constexpr float kSoon = 10, kLater = 30, kRarely = 60;  // seconds
+  constexpr float kSoon = 10, kLater = 30;  // seconds
   const auto told = _told.find(_line);
   const int times = told == _told.end() ? 0 : told->second;
   return _unheeded < kEnough && _ago >= (times < 2 ? kSoon : times == 2 ? kLater : kRarely);

@@ -6,16 +6,17 @@ namespace Tavimor {
 
 // Knows the line that says what to do now, whoever has said it, and helps a child who hasn't
 // understood. It says the line again when the hand comes for the second time and, where none comes,
-// after 15 seconds without a touch. Half a minute later it says what the finger does, as the hand
-// has shown it, and from then on both in turn, a minute apart. A room that is left alone is silent
-// after the third time, until a touch. One lives as long as the program.
+// after 15 seconds without a touch that was of use. Half a minute later it says what the finger
+// does, as the hand has shown it, and from then on both in turn, a minute apart. A room that is
+// left alone is silent after the third time, until a touch. One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
  public:
   // Some hand shows what to touch, with that one of its animations.
   static void HandCame(std::string_view gesture);
-  static void Forget();  // it is done, and nothing else is to be done yet
+  static void TappedInVain();  // which counts as no touch, unless a hand helps
+  static void Forget();        // it is done, and nothing else is to be done yet
   // For a touch that only brings the task again: it is said if it is due, and else the touch is
   // answered without words.
   static void Remind(const std::string& line);
@@ -42,6 +43,8 @@ class TaskLine : public Component {
   int _unheeded = 0;                  // how often of this one; after a touch, at most once
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
+  bool _touches = false;              // a finger was down in the last frame
+  bool _inVain = false;               // so was its tap
 };
 
 }  // namespace Tavimor

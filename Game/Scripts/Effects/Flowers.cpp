@@ -1,6 +1,7 @@
 #include "Game/Scripts/Effects/Flowers.h"
 
 #include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 
 namespace Tavimor {
 
@@ -15,6 +16,7 @@ void Bottle::PourOut() {
 
 void Flowers::OnPointerDown(PointerEvent&) {
   if (!_isWater) Water();
+  if (_bottle->object().active()) TouchAnswers::Use();  // also while they drink
 }
 
 void Flowers::Water() {
@@ -23,6 +25,11 @@ void Flowers::Water() {
   _bottle->PourOut();
   _animator->SetTrigger("Water");
   After(RealSeconds(kPouring), {this, [this] { _animator->SetTrigger("Grow"); }});
+}
+
+void PlantOnTheWall::OnPointerDown(PointerEvent&) {
+  TouchAnswers::Use();
+  Get<Animator>()->SetTrigger("Plant");
 }
 
 }  // namespace Tavimor

@@ -32,7 +32,7 @@ class PlantOnTheWall : public Component, public IPointerDown {
   SCENE(PlantOnTheWall, Component)
 
  protected:
-  void OnPointerDown(PointerEvent&) override { Get<Animator>()->SetTrigger("Plant"); }
+  void OnPointerDown(PointerEvent&) override;
 };
 
 }  // namespace Tavimor

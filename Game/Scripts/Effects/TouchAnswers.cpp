@@ -1,6 +1,7 @@
 #include "Game/Scripts/Effects/TouchAnswers.h"
 
 #include "Game/Scripts/Effects/Wiggle.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor {
@@ -61,6 +62,15 @@ Ref<Transform> ThingToCarryAt(Vec2 screen) {
   return dynamic_cast<Component&>(*grip).transform();
 }
 
+// Whether it brings the child no further: what takes it, if anything does, merely answers or is to
+// be carried.
+bool IsInVain(const PointerEvent& tap) {
+  if (!tap.pressedBy) return !tap.taken;
+  const SceneObject& thing = *tap.pressedBy;
+  const bool isToBeCarried = tap.draggedBy == tap.pressedBy && !thing.Get<IPointerClick>();
+  return isToBeCarried || thing.Get<IAnswersTouch>();
+}
+
 // All that belongs to a part that is seen.
 SceneObject& WholeOf(SceneObject& part) {
   SceneObject* whole = &part;
@@ -95,7 +105,10 @@ void TouchAnswers::Shrug(SceneObject& thing) {
 
 void TouchAnswers::OnFrame() {
   _held += Time::Delta();
-  if (const auto tap = std::exchange(_tap, std::nullopt); tap && !IsUsed()) Answer(*tap);
+  if (const auto tap = std::exchange(_tap, std::nullopt); tap && !IsUsed()) {
+    if (_held <= kTap && IsInVain(*tap)) TaskLine::TappedInVain();
+    Answer(*tap);
+  }
   if (std::exchange(_isSwipe, false) && !IsUsed()) AnswerSwipe();
   if (Fingers::Phase() == FingerPhase::Began) {
     _pressedAt = Time::RealNow();

@@ -92,8 +92,8 @@ bool Aquarium::Disturb() {
 }
 
 void Aquarium::ScareFish() {
+  TouchAnswers::Use();  // also while they have their peace
   if (!Disturb()) return;
-  TouchAnswers::Use();
   for (const auto& fish : _fishes) fish->Scare();
 }
 

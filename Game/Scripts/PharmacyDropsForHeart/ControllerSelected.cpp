@@ -104,7 +104,8 @@ Routine ControllerSelected::EnableNextSheet() {
 }
 
 void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
-  if (!_currentSheet || !_currentSheet->Index()) return;
+  if (!_currentSheet) return;
+  if (!_currentSheet->Index()) return TouchAnswers::Use();  // between two sheets
   if (tapped.Index() != _currentSheet->Index() || !_isActive) {
     SayInstead("qm_hosp-14");
     return;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Effects/Afterimage.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/PharmacyMixture/Search.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
@@ -133,13 +134,13 @@ void Shelf::MakeVisibletargetMixture() {
 
 void Shelf::MoveGroupMixture() {
   if (!_canClick || _indexGroupMixture >= _groupsMixtures.size()) return;
-  _canClick = false;
-  _groupsMixtures[_indexGroupMixture]->MoveOutScren({this, &Shelf::NextGroupsMixturesActivate},
-                                                    _positionOutScreen->position());
+  TouchAnswers::Use();  // also while a group leaves
+  if (_leaving) return;
+  _leaving = _groupsMixtures[_indexGroupMixture]->MoveOutScren(
+      {this, &Shelf::NextGroupsMixturesActivate}, _positionOutScreen->position());
 }
 
 void Shelf::NextGroupsMixturesActivate() {
-  _canClick = true;
   if (++_indexGroupMixture == _groupsMixtures.size()) ActivateClickMixture();
 }
 

@@ -38,8 +38,8 @@ class GroupMixtures : public Component {
 
  public:
   // One by one; the callback comes as the last one starts to leave.
-  void MoveOutScren(Action<> callback, Vec3 point) {
-    StartRoutine(Leave(std::move(callback), point));
+  RoutineHandle MoveOutScren(Action<> callback, Vec3 point) {
+    return StartRoutine(Leave(std::move(callback), point));
   }
 
  private:
@@ -95,6 +95,7 @@ class Shelf : public Component, public IPointerClick, public IClickWhenCarried, 
   bool _isTarget = false;
   bool _canClick = false;
   size_t _indexGroupMixture = 0;  // the next to go
+  RoutineHandle _leaving;         // a group
 };
 
 }  // namespace Tavimor::PharmaryMixture

@@ -68,14 +68,16 @@ inline void PaintHole(Play& play, const std::string& tool, const std::string& pi
   play.Lift();
 }
 
+inline void Numb(Play& play, PatientTooth& tooth) {
+  Take(play, "Holder/Injector");
+  play.Bring("Injector/Tip", PointOf(tooth.gumZone()));
+  play.Wait(0.3f);
+  play.Lift();
+  play.Wait(1);
+}
+
 inline void NumbGums(Play& play) {
-  for (const auto& tooth : TeethThatAre(ToothState::Black)) {
-    Take(play, "Holder/Injector");
-    play.Bring("Injector/Tip", PointOf(tooth->gumZone()));
-    play.Wait(0.3f);
-    play.Lift();
-    play.Wait(1);
-  }
+  for (const auto& tooth : TeethThatAre(ToothState::Black)) Numb(play, *tooth);
 }
 
 inline void PullTeeth(Play& play) {

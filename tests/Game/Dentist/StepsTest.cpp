@@ -140,22 +140,49 @@ TEST(Braces, AreSeenOnTheSmileAndOnThePatientInTheChair) {
   }
 }
 
-TEST(Syringe, IsSeenWithTheWholeMouthAndBothEyesOnANarrowScreen) {
-  Screen::SetSize(1024, 768);
-  Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 6}}));
+// The view follows the gum that is next.
+TEST(Syringe, IsSeenWithTheWholeMouthAndBothEyesFromEachGumOnANarrowScreen) {
+  struct Case {
+    Vec2 screen;
+    Character who;
+    float eyesTop;  // above their middle
+  };
+  for (const auto& [screen, who, eyesTop] :
+       {Case{{1024, 768}, Character::Cat, 0.9f}, Case{{1280, 800}, Character::Frog, 1.7f}}) {
+    Screen::SetSize(screen.x, screen.y);
+    Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 6}}), who);
+    play.WaitForStep(Step::AnalgesicInjection);
+    auto swollen = TeethThatAre(ToothState::Black);
+    ASSERT_EQ(swollen.size(), 6u) << "upper and lower ones";
+    while (!swollen.empty()) {
+      play.Wait(2.5f);
+      const Vec2 seen = PointOf(*Camera::Main()) + Vec2(0.75f, 0);
+      const auto next = std::ranges::find_if(
+          swollen, [&](const auto& tooth) { return Distance(PointOf(*tooth), seen) < 0.1f; });
+      ASSERT_NE(next, swollen.end());
+      const std::string from = (*next)->name();
+      for (const float corner : {-3.4f, 3.4f}) {
+        const Vec2 eye = play.PlaceOf("LargeHead/Face/Eyes") + Vec2(corner, eyesTop);
+        EXPECT_TRUE(Camera::Main()->view().Contains(eye)) << from << ' ' << corner;
+      }
+      for (const char* part : {"LargeHead/Face/Mouth", "Holder/Injector"}) {
+        const Box area = play.ScreenArea(part);
+        EXPECT_TRUE(area.min.x >= 0 && area.min.y >= 0) << from << ' ' << part;
+        EXPECT_TRUE(area.max.x <= screen.x && area.max.y <= screen.y) << from << ' ' << part;
+      }
+      Numb(play, **next);
+      swollen.erase(next);
+    }
+  }
+}
+
+TEST(Syringe, BringsTheViewCloseOnAWideScreen) {
+  Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 1}}));
+  play.Wait(3.5f);
+  const float usual = Camera::Main()->size();
   play.WaitForStep(Step::AnalgesicInjection);
   play.Wait(2);
-  const Vec2 nearest = PointOf(*Camera::Main()) + Vec2(0.75f, 0);
-  EXPECT_LT(Distance(nearest, play.PlaceOf("Tooth0")), 0.1f) << "which is furthest to the left";
-  for (const float corner : {-3.4f, 3.4f}) {
-    const Vec2 eye = play.PlaceOf("LargeHead/Face/Eyes") + Vec2(corner, 0.9f);
-    EXPECT_TRUE(Camera::Main()->view().Contains(eye)) << corner;
-  }
-  for (const char* part : {"LargeHead/Face/Mouth", "Injector"}) {
-    const Box area = play.ScreenArea(part);
-    EXPECT_TRUE(area.min.x >= 0 && area.min.y >= 0) << part;
-    EXPECT_TRUE(area.max.x <= Screen::Size().x && area.max.y <= Screen::Size().y) << part;
-  }
+  EXPECT_NEAR(Camera::Main()->size(), 0.75f * usual, 0.01f);
 }
 
 TEST(Filling, IsDoneASecondAfterNineTenthsArePainted) {

@@ -2,6 +2,7 @@
 #include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 #include "tests/Game/Garage/Garage.h"
+#include "tests/Game/Pharmacy/PharmacySteps.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
@@ -75,6 +76,18 @@ TEST_F(TouchAnswers, WhoIsIllSaysOhAndWhoIsWellIsPleased) {
   EXPECT_TRUE(eyes("Cat/EyesGiggling"));
 }
 
+void LookAt(const Play& play, const std::string& thing) {
+  HospitalHall::CameraContoller::s_instance->SetCameraPosition(WithZ(play.PlaceOf(thing)));
+}
+
+// The second time it is still at work, or rests.
+void TapTwice(Play& play, const std::string& thing) {
+  for (int tap = 0; tap < 2; ++tap) {
+    play.Wait(0.6f);
+    play.Tap(thing);
+  }
+}
+
 // What the room does with a touch is its only answer.
 struct Used {
   const char* name;
@@ -101,8 +114,7 @@ INSTANTIATE_TEST_SUITE_P(
                while (!AudioController::IsSoundPlaying("HelloDoctorHearts") && Time::Now() < 60) {
                  play.Wait(2);
                  if (!play.Has("Doctor/Walker")) continue;
-                 const float x = play.PlaceOf("Doctor/Walker").x;
-                 HospitalHall::CameraContoller::s_instance->SetCameraPosition({x, 0, 0});
+                 LookAt(play, "Doctor/Walker");
                  play.Wait(0.02f);
                  play.Tap(play.MiddleOf("Doctor/Walker"));
                }
@@ -132,7 +144,30 @@ INSTANTIATE_TEST_SUITE_P(
                play.TapWhenShown("Pump");
                play.Wait(0.5f);  // it is still coming up
                play.Tap("Pump");
-             }}),
+             }},
+        Used{"TheAquarium", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               LookAt(play, "Aquarium");
+               TapTwice(play, "Aquarium");
+               TapTwice(play, "FishFood");
+             }},
+        Used{"TheCooler", "HospitalHallZeroFloor",
+             [](RoomPlay& play) {
+               LookAt(play, "Cooler");
+               TapTwice(play, "Cooler");
+             }},
+        Used{"ThirstyFlowers", "PharmacyMixture",
+             [](RoomPlay& play) { TapTwice(play, "FlowerPot"); }},
+        Used{"APlantOnTheWall", "PharmacyOintment",
+             [](RoomPlay& play) { play.Tap("WallPlant#1"); }},
+        Used{"AShelfOfBottles", "PharmacyMixture",
+             [](RoomPlay& play) {
+               FindShelf(play);
+               play.WaitUntilGone("Lens");
+               TapTwice(play, BlinkingShelf(play));
+             }},
+        Used{"ABottleBetweenTwoSheets", "PharmacyDropsForHeart",
+             [](RoomPlay& play) { TapTwice(play, BottleOfSheet(play, 1)); }}),
     testing::PrintToStringParamName());
 
 TEST_P(AUsedTouch, HasNoOtherAnswer) {

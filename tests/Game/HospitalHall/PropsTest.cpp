@@ -133,9 +133,12 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.RubWith("Paddles", "Suvik", 2);
   EXPECT_GT(charge.hiddenRight(), 0.2f);
 
-  play.Tap("Monitor");
-  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
-  play.Wait(8.8f);
+  for (int tap = 0; tap < 2; ++tap) {  // it is at work already
+    play.Tap("Monitor");
+    EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+    play.Wait(0.4f);
+  }
+  play.Wait(7.9f);
   EXPECT_EQ(charge.hiddenRight(), 0);
   EXPECT_EQ(play.TextOf("Pulse"), "");
   play.Wait(0.4f);

@@ -92,15 +92,28 @@ TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
   EXPECT_TRUE(play.WaitFor(left.again, speaks, 35));
 }
 
-// Each tap comes where nothing is to be touched, or on what wants to be carried.
-using VainTaps = testing::TestWithParam<std::pair<const char*, Target>>;
-INSTANTIATE_TEST_SUITE_P(On, VainTaps,
-                         testing::Values(std::pair("TheWall", Vec2(0, 3)),
-                                         std::pair("ThePatient", "Mirtel")),
-                         [](const auto& row) { return row.param.first; });
+// Each tap comes where nothing is to be touched, or on what wants to be carried. Where a hand comes
+// all the same, the third line tells what the finger does.
+struct Vain {
+  const char* name;
+  const char* scene;
+  Target where;
+  std::string task, how = task;
+};
+void PrintTo(const Vain& vain, std::ostream* out) { *out << vain.name; }
 
-TEST_P(VainTaps, BringWhatTheFingerDoes) {
-  RoomPlay play("HeightWeightMeasurement", Character::Mirtel);
+using VainTaps = testing::TestWithParam<Vain>;
+INSTANTIATE_TEST_SUITE_P(
+    On, VainTaps,
+    testing::Values(
+        Vain{"TheWall", "HeightWeightMeasurement", Vec2(0, 3), "measure-scales", "how-carry"},
+        Vain{"ThePatient", "HeightWeightMeasurement", "Mirtel", "measure-scales", "how-carry"},
+        Vain{"TheWallWithoutAHand", "PlayroomGeneral", Vec2(-1, 3.5f), "playroom-choose"},
+        Vain{"AThingWithoutAHand", "GarbageSorting", "Flask", "qm_hosp-16"}),
+    testing::PrintToStringParamName());
+
+TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
+  const auto& [name, scene, where, task, how] = GetParam();
   std::vector<std::string> lines;
   std::vector<double> times;
   ListenToTrace([&](const std::string& kind, const std::string& what) {
@@ -108,14 +121,25 @@ TEST_P(VainTaps, BringWhatTheFingerDoes) {
     lines.push_back(what);
     times.push_back(Time::Now());
   });
+  RoomPlay play(scene, Character::Mirtel);
   while (Time::Now() < 240) {
-    play.Tap(GetParam().second);
+    play.Tap(where);
     play.Wait(4);
   }
   ListenToTrace(nullptr);
-  const std::string task = "measure-scales", how = "how-carry";
   EXPECT_EQ(lines, (std::vector{task, task, how, task, how, task}));
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
+}
+
+TEST(TaskLine, LeavesAChildAloneWhoseTapsPaint) {
+  RoomPlay play("PlayroomColoringBook");
+  play.Hear("qm_hosp-59");
+  play.Wait(4);
+  while (Time::Now() < 100) {
+    play.Tap(Vec2(0));
+    play.Wait(2);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-59"));
+  }
 }
 
 TEST(TaskLine, WaitsWhileTheChildHoldsAThing) {

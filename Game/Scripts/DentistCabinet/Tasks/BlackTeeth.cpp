@@ -35,9 +35,14 @@ void AnestesiaTaskController::MakeSyringe() {
 
 void AnestesiaTaskController::FocusNextGum() {
   const Vec3 tooth = (*m_loader)[m_activeTeeth[0]].transform().position();
-  FocusOn(*m_cameraAnimator, tooth - Vec3(0.75f, 0, 0), 0.75f);
+  FocusOn(*m_cameraAnimator, tooth - Vec3(0.75f, 0, 0), 0.75f * UsualView());
   RunNode(m_showHolderNode, m_hideHolderNode);
   m_hint.ShowAfter(m_helperDelay, {this, &AnestesiaTaskController::MarkGums});
+}
+
+float AnestesiaTaskController::UsualView() const {
+  const float usual = m_cameraAnimator->defaultOrtho();
+  return Camera::Main()->aspect() < 1.7f ? std::max(usual, m_narrowView) : usual;
 }
 
 void AnestesiaTaskController::PulseGums() {

@@ -10,7 +10,7 @@ namespace Dravellis::DentistCabinet {
 class AnestesiaTaskController : public DentistTaskController {
   SCENE(AnestesiaTaskController, DentistTaskController, m_loader, m_patientAnimator,
         m_cameraAnimator, m_toothState, m_prefab, m_key, m_helperDelay, m_pulsationDelay,
-        m_injectorHolder, m_showHolderNode, m_hideHolderNode, m_starsEffect)
+        m_injectorHolder, m_showHolderNode, m_hideHolderNode, m_starsEffect, m_narrowView)
 
  public:
   DentistTaskType taskType() const override { return DentistTaskType::AnalgesicInjection; }
@@ -24,6 +24,7 @@ class AnestesiaTaskController : public DentistTaskController {
 
   void MakeSyringe();
   void FocusNextGum();
+  float UsualView() const;  // in this step: what the close one is a part of
   void PulseGums();
   void MarkGums();
   void OnSyringePicked();
@@ -40,6 +41,7 @@ class AnestesiaTaskController : public DentistTaskController {
   Ref<SceneObject> m_injectorHolder;
   Ref<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;
   Ref<Particles> m_starsEffect;
+  float m_narrowView = 0;  // the usual view's least size on a screen narrower than 16:9
 
   Qova::UnorderedList<int> m_activeTeeth;
   Ref<Injector> m_injector;

@@ -71,11 +71,12 @@ void TeethTaskController::ShowHolder() { RunNode(m_showHolderNode, m_hideHolderN
 void TeethTaskController::HideHolder() { RunNode(m_hideHolderNode, m_showHolderNode); }
 
 void TeethTaskController::FocusOnTooth(int id, Vec3 offset) {
-  FocusOn(*m_cameraAnimator, ToothWith(id).transform().position() + offset, 0.65f);
+  FocusOn(*m_cameraAnimator, ToothWith(id).transform().position() + offset,
+          0.65f * m_cameraAnimator->defaultOrtho());
 }
 
-void FocusOn(CameraFocusAnimator& camera, Vec3 point, float share) {
-  camera.FocusCamera(point + Vec3(0, 0, camera.defaultPosition().z), camera.defaultOrtho() * share);
+void FocusOn(CameraFocusAnimator& camera, Vec3 point, float size) {
+  camera.FocusCamera(point + Vec3(0, 0, camera.defaultPosition().z), size);
 }
 
 }  // namespace Dravellis::DentistCabinet

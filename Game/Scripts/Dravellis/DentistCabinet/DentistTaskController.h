@@ -72,7 +72,7 @@ class TeethTaskController : public DentistTaskController {
   std::vector<Ref<Particles>> m_completeParticles;
 };
 
-// Brings the camera close to a point: it shows that share of its usual view.
-void FocusOn(CameraFocusAnimator& camera, Vec3 point, float share);
+// Brings the camera close to a point, with a view of that size.
+void FocusOn(CameraFocusAnimator& camera, Vec3 point, float size);
 
 }  // namespace Dravellis::DentistCabinet

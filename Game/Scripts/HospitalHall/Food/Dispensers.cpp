@@ -40,7 +40,9 @@ void FoodMashine::FoodItem_OnClick(Ref<FoodItem> item) {
 }
 
 void Cooler::OnPointerClick(PointerEvent&) {
-  if (isInteractive && !_filling) _filling = StartRoutine(EnableGlass());
+  if (!isInteractive) return;
+  TouchAnswers::Use();  // also while it fills a glass
+  if (!_filling) _filling = StartRoutine(EnableGlass());
 }
 
 Routine Cooler::EnableGlass() {

@@ -148,10 +148,9 @@ void HeartRateMonitor::RemoveCharacter() {
 }
 
 void RateMonitor::OnPointerDown(PointerEvent&) {
-  const bool atWork = _measurement || _moveTween;
-  if (!isInteractive || atWork || !Get<HeartRateMonitor>()->CurrentPatient()) return;
-  TouchAnswers::Use();
-  _measurement = StartRoutine(Measure());
+  if (!isInteractive || !Get<HeartRateMonitor>()->CurrentPatient()) return;
+  TouchAnswers::Use();  // also while it is at work
+  if (!_measurement && !_moveTween) _measurement = StartRoutine(Measure());
 }
 
 Tween RateMonitor::MoveClip(Vec3 to) {
