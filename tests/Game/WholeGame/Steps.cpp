@@ -24,7 +24,7 @@ namespace Tavimor::WholeGame {
 
 namespace {
 
-const std::vector<unsigned> kDentistsVisits{5, 4, 7, 8};  // a seed for each
+const std::vector<unsigned> kDentistsVisits{5, 7, 8, 11};  // a seed for each
 
 template <class Child>
 Steps WithThePatient(void (*steps)(Child&, const std::string&)) {
