@@ -264,6 +264,26 @@ class Guest : public Component {
   void OnEnabled() override { Hear(bell->OnRung, {this, &Guest::Answer}); }
 };
 
+TEST(Chance, OfAnObjectIsTheSameHoweverOftenAnotherDraws) {
+  const auto drawn = [](int otherDraws) {
+    Random::Seed(5);
+    Witness &other = Make("Other"), &one = Make("One");
+    std::vector<float> numbers;
+    other.OnRung += {&other, [otherDraws] {
+                       for (int i = 0; i < otherDraws; ++i) Random::Value();
+                     }};
+    one.OnRung += {&one, [&] {
+                     other.OnRung();
+                     numbers.push_back(Random::Value());
+                   }};
+    for (int i = 0; i < 3; ++i) one.OnRung();
+    return numbers;
+  };
+  const std::vector<float> numbers = drawn(0);
+  EXPECT_EQ(drawn(2), numbers);
+  EXPECT_NE(numbers[0], numbers[1]);
+}
+
 TEST(Events, AreHeardForAsLongAsAComponentIsSwitchedOn) {
   Guest::bell = Make("Bell");
   Guest& guest = Make("A").object().Add<Guest>();
