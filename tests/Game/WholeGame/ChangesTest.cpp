@@ -80,7 +80,7 @@ using Changes = testing::TestWithParam<std::string>;
 INSTANTIATE_TEST_SUITE_P(, Changes,
                          testing::Values("HospitalHallFirstFloor", "Traumotologist", "Infection",
                                          "WashTheFloors", "PharmacyMixture", "MeasurePressure",
-                                         "DentistXRayPhotos"),
+                                         "DentistXRayPhotos", "PlayroomColoringBook"),
                          [](const auto& scene) { return scene.param; });
 
 TEST_P(Changes, LeaveTheScreenAsIfAllWereDrawn) {
