@@ -312,6 +312,19 @@ TEST_F(AnimatorTest, FilesThatExtendOthersSayOnlyWhatDiffers) {
   EXPECT_EQ(animator.state(), "Wave");
 }
 
+TEST_F(AnimatorTest, AFileThatExtendsItselfOrNothingIsReportedAndTheRestPlays) {
+  ExpectErrors({"Clips/Egg can't extend Clips/Hen", "Clips/Hen can't extend Clips/Egg",
+                "Clips/Lost can't extend Clips/Nowhere", "no animation"});
+  Write("Clips/Hen", R"({"extends": "Clips/Egg"})");
+  Write("Clips/Egg", R"({"extends": "Clips/Hen"})");
+  Write("Clips/Lost", R"({"extends": "Clips/Nowhere"})");
+  Animator& animator =
+      Animated(R"({"clips": "Clips", "blend": 0, "states": {"Hen": {}, "Lost": {}, "Nod": {}}})");
+  animator.Play("Nod");
+  Frames(0.02f);
+  EXPECT_NEAR(HeadTurn(), 10, 1);
+}
+
 TEST_F(AnimatorTest, BeginsAnewWhenItsObjectComesBack) {
   Animator& animator = Animated(kByName);
   animator.Play("Wave");

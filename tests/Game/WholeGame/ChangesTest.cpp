@@ -26,19 +26,21 @@ class Display {
     SDL_DestroyWindow(_window);
   }
 
-  Pixels Show() {
+  void Show() {
     _painter->BeginFrame();
     Drawing::Get().DrawScreen(*_painter);
     _painter->EndFrame();
+  }
+  void ShowWhole() {
+    _painter->DrawAllAnew();
+    Show();
+  }
+  Pixels Shown() const {
     const SDL_Surface* screen = SDL_GetWindowSurface(_window);
     Pixels pixels(screen->w, screen->h);
     SDL_ConvertPixels(screen->w, screen->h, screen->format->format, screen->pixels, screen->pitch,
                       SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(), screen->w * 4);
     return pixels;
-  }
-  Pixels ShowWhole() {
-    _painter->DrawAllAnew();
-    return Show();
   }
 
  private:
@@ -54,9 +56,11 @@ class Onlooker : public RoomPlay {
  private:
   void AfterFrame() override {
     RoomPlay::AfterFrame();
-    const Pixels screen = _display.Show();
+    _display.Show();
     if (++_frames % 25 != 0) return;
-    EXPECT_TRUE(AreTheSame(screen, _display.ShowWhole()))
+    const Pixels screen = _display.Shown();
+    _display.ShowWhole();
+    EXPECT_TRUE(AreTheSame(screen, _display.Shown()))
         << "In " << Scene::Active().name() << " something old is left after "
         << static_cast<float>(_frames) * kFrame << " s";
   }
@@ -76,7 +80,7 @@ using Changes = testing::TestWithParam<std::string>;
 INSTANTIATE_TEST_SUITE_P(, Changes,
                          testing::Values("HospitalHallFirstFloor", "Traumotologist", "Infection",
                                          "WashTheFloors", "PharmacyMixture", "MeasurePressure",
-                                         "DentistXRayPhotos"),
+                                         "DentistXRayPhotos", "PlayroomColoringBook"),
                          [](const auto& scene) { return scene.param; });
 
 TEST_P(Changes, LeaveTheScreenAsIfAllWereDrawn) {
