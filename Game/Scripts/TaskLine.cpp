@@ -118,8 +118,14 @@ void TaskLine::OnFrame() {
   if (Fingers::AtPlay()) {
     _touches = true;
     _unheeded = std::min(_unheeded, 1);
-  } else if (std::exchange(_touches, false) && !std::exchange(_inVain, false)) {
-    _still = 0;
+  } else if (std::exchange(_touches, false)) {
+    const float before = std::exchange(_beforeRest, 0.0f);
+    if (std::exchange(_inVain, false)) {
+      _still = std::max(_still, before);
+    } else {
+      if (Fingers::Count() > 0) _beforeRest = _still;
+      _still = 0;
+    }
   }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();

@@ -45,6 +45,7 @@ class TaskLine : public Component {
   float _still = 0;                   // seconds in which nothing was said, shown or touched
   bool _touches = false;              // a finger was down in the last frame
   bool _inVain = false;               // so was its tap
+  float _beforeRest = 0;              // what _still was, if a finger rests that may be in vain
 };
 
 }  // namespace Tavimor

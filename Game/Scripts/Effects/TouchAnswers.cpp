@@ -9,6 +9,7 @@ namespace Tavimor {
 namespace {
 
 constexpr float kTap = 1;               // seconds; what is held longer was at work
+constexpr float kDoubleTap = 0.6f;      // seconds, from press to press at most
 constexpr float kSolid = 0.5f;          // a thinner veil or shadow is seen through
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
@@ -95,9 +96,11 @@ bool TouchAnswers::IsHeard() const {
   });
 }
 
-// For what has no answer of its own, or no use for a touch now.
+// For what has no answer of its own, or no use for a touch now. The second half of a double tap has
+// had its answer.
 void TouchAnswers::Shrug(SceneObject& thing) {
-  if (IsHeard() || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
+  if (IsHeard() || _isSecond || IsTweening(thing.transform()) || !thing.activeInScene() ||
+      !IsThing(thing))
     return;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
@@ -105,13 +108,19 @@ void TouchAnswers::Shrug(SceneObject& thing) {
 
 void TouchAnswers::OnFrame() {
   _held += Time::Delta();
-  if (const auto tap = std::exchange(_tap, std::nullopt); tap && !IsUsed()) {
-    if (_held <= kTap && IsInVain(*tap)) TaskLine::TappedInVain();
-    Answer(*tap);
+  if (const auto tap = std::exchange(_tap, std::nullopt)) {
+    _isAnswered = _isSecond || IsUsed() || IsHeard();
+    if (!IsUsed()) {
+      if (IsInVain(*tap) && (_held <= kTap || !tap->pressedBy)) TaskLine::TappedInVain();
+      Answer(*tap);
+    }
   }
   if (std::exchange(_isSwipe, false) && !IsUsed()) AnswerSwipe();
   if (Fingers::Phase() == FingerPhase::Began) {
-    _pressedAt = Time::RealNow();
+    const double before = std::exchange(_pressedAt, Time::RealNow());
+    const Vec2 where = std::exchange(_pressedWhere, Fingers::Position());
+    _isSecond = std::exchange(_isAnswered, false) && _pressedAt - before < kDoubleTap &&
+                Distance(where, _pressedWhere) < static_cast<float>(Fingers::DragDistance());
     _held = 0;
     _wanted = ThingToCarryAt(Fingers::Position());
     if (_wanted) _place = _wanted->position();

@@ -33,6 +33,9 @@ class TouchAnswers : public Component {
   static inline double s_usedAt = -1;  // real seconds
 
   double _pressedAt = 0;             // likewise
+  Vec2 _pressedWhere{0};             // on the screen
+  bool _isAnswered = false;          // the room had an answer to the last tap
+  bool _isSecond = false;            // this press is the second one of a double tap
   std::optional<PointerEvent> _tap;  // of this frame: others may still use it
   bool _isSwipe = false;             // likewise
   float _held = 0;                   // seconds since the last press

@@ -167,7 +167,15 @@ INSTANTIATE_TEST_SUITE_P(
                TapTwice(play, BlinkingShelf(play));
              }},
         Used{"ABottleBetweenTwoSheets", "PharmacyDropsForHeart",
-             [](RoomPlay& play) { TapTwice(play, BottleOfSheet(play, 1)); }}),
+             [](RoomPlay& play) { TapTwice(play, BottleOfSheet(play, 1)); }},
+        Used{"ADoubleTap", "HeartProblem",
+             [](RoomPlay& play) {
+               const Vec2 sensor = play.MiddleOf("Sensor1");
+               play.Wait(1);
+               play.Tap(sensor);
+               play.Wait(0.3f);
+               play.Tap(sensor);  // it has left
+             }}),
     testing::PrintToStringParamName());
 
 TEST_P(AUsedTouch, HasNoOtherAnswer) {

@@ -99,6 +99,7 @@ struct Vain {
   const char* scene;
   Target where;
   std::string task, how = task;
+  float held = 0.06f;  // seconds
 };
 void PrintTo(const Vain& vain, std::ostream* out) { *out << vain.name; }
 
@@ -109,11 +110,12 @@ INSTANTIATE_TEST_SUITE_P(
         Vain{"TheWall", "HeightWeightMeasurement", Vec2(0, 3), "measure-scales", "how-carry"},
         Vain{"ThePatient", "HeightWeightMeasurement", "Mirtel", "measure-scales", "how-carry"},
         Vain{"TheWallWithoutAHand", "PlayroomGeneral", Vec2(-1, 3.5f), "playroom-choose"},
-        Vain{"AThingWithoutAHand", "GarbageSorting", "Flask", "qm_hosp-16"}),
+        Vain{"AThingWithoutAHand", "GarbageSorting", "Flask", "qm_hosp-16"},
+        Vain{"LongOnTheSky", "GarbageSorting", Vec2(0, 3.5f), "qm_hosp-16", "qm_hosp-16", 1.3f}),
     testing::PrintToStringParamName());
 
 TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
-  const auto& [name, scene, where, task, how] = GetParam();
+  const auto& [name, scene, where, task, how, held] = GetParam();
   std::vector<std::string> lines;
   std::vector<double> times;
   ListenToTrace([&](const std::string& kind, const std::string& what) {
@@ -123,7 +125,7 @@ TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
   });
   RoomPlay play(scene, Character::Mirtel);
   while (Time::Now() < 240) {
-    play.Tap(where);
+    play.Hold(where, held);
     play.Wait(4);
   }
   ListenToTrace(nullptr);
