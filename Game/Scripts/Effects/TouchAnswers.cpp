@@ -1,6 +1,7 @@
 #include "Game/Scripts/Effects/TouchAnswers.h"
 
 #include "Game/Scripts/Effects/Wiggle.h"
+#include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
@@ -91,16 +92,16 @@ void TouchAnswers::OnEnabled() {
 bool TouchAnswers::IsHeard() const {
   constexpr float kSameMoment = 0.05f;  // seconds
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
-  return std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
-    return sound.Time() / sound.Pitch() <= _held + kSameMoment;
-  });
+  return _wasHeard || std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
+           return sound.Time() / sound.Pitch() <= _held + kSameMoment;
+         });
 }
 
 // For what has no answer of its own, or no use for a touch now. The second half of a double tap has
-// had its answer.
+// had its answer, and so has all that comes once the child is on its way out.
 void TouchAnswers::Shrug(SceneObject& thing) {
-  if (IsHeard() || _isSecond || IsTweening(thing.transform()) || !thing.activeInScene() ||
-      !IsThing(thing))
+  const bool isAnswered = IsHeard() || _isSecond || HospitalHall::WayOut::underWay();
+  if (isAnswered || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
     return;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
@@ -122,10 +123,12 @@ void TouchAnswers::OnFrame() {
     _isSecond = std::exchange(_isAnswered, false) && _pressedAt - before < kDoubleTap &&
                 Distance(where, _pressedWhere) < static_cast<float>(Fingers::DragDistance());
     _held = 0;
+    _wasHeard = false;
     _wanted = ThingToCarryAt(Fingers::Position());
     if (_wanted) _place = _wanted->position();
   }
-  if (_wanted && IsHeard()) _wanted = nullptr;  // the room has answered
+  if (Fingers::Count() > 0) _wasHeard = IsHeard();
+  if (_wasHeard) _wanted = nullptr;  // the room has answered
 }
 
 void TouchAnswers::AnswerSwipe() {

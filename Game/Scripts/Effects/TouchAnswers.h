@@ -39,6 +39,7 @@ class TouchAnswers : public Component {
   std::optional<PointerEvent> _tap;  // of this frame: others may still use it
   bool _isSwipe = false;             // likewise
   float _held = 0;                   // seconds since the last press
+  bool _wasHeard = false;            // an answer to it, which may have ended meanwhile
   Ref<Transform> _wanted;            // what can be carried at times, and was pressed last
   Vec3 _place{0};                    // where it was then
 };

@@ -175,6 +175,11 @@ INSTANTIATE_TEST_SUITE_P(
                play.Tap(sensor);
                play.Wait(0.3f);
                play.Tap(sensor);  // it has left
+             }},
+        Used{"AChoiceOpenedByALongTap", "DentistSuitcase",
+             [](RoomPlay& play) {
+               play.Wait(6);
+               play.Hold("Button0", 0.3f);  // its click is over by then
              }}),
     testing::PrintToStringParamName());
 
