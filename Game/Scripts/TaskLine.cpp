@@ -116,16 +116,12 @@ void TaskLine::OnFrame() {
   _ago += Time::Delta();
   _still += Time::Delta();
   if (Fingers::AtPlay()) {
-    _touches = true;
+    if (!std::exchange(_touches, true)) _stillBefore = _still;
+    _still = 0;
     _unheeded = std::min(_unheeded, 1);
-  } else if (std::exchange(_touches, false)) {
-    const float before = std::exchange(_beforeRest, 0.0f);
-    if (std::exchange(_inVain, false)) {
-      _still = std::max(_still, before);
-    } else {
-      if (Fingers::Count() > 0) _beforeRest = _still;
-      _still = 0;
-    }
+  } else if (Fingers::Count() == 0 && std::exchange(_touches, false) &&
+             std::exchange(_inVain, false)) {
+    _still = _stillBefore;
   }
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();

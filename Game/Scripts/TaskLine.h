@@ -43,9 +43,9 @@ class TaskLine : public Component {
   int _unheeded = 0;                  // how often of this one; after a touch, at most once
   float _ago = 0;                     // seconds since then
   float _still = 0;                   // seconds in which nothing was said, shown or touched
-  bool _touches = false;              // a finger was down in the last frame
-  bool _inVain = false;               // so was its tap
-  float _beforeRest = 0;              // what _still was, if a finger rests that may be in vain
+  float _stillBefore = 0;             // the last touch; it is that again if the touch was in vain
+  bool _touches = false;              // until no finger is there any more
+  bool _inVain = false;               // that touch
 };
 
 }  // namespace Tavimor

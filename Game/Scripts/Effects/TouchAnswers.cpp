@@ -66,8 +66,9 @@ Ref<Transform> ThingToCarryAt(Vec2 screen) {
 
 // Whether it brings the child no further: what takes it, if anything does, merely answers or is to
 // be carried.
-bool IsInVain(const PointerEvent& tap) {
+bool IsInVain(const PointerEvent& tap, float held) {
   if (!tap.pressedBy) return !tap.taken;
+  if (held > kTap) return false;
   const SceneObject& thing = *tap.pressedBy;
   const bool isToBeCarried = tap.draggedBy == tap.pressedBy && !thing.Get<IPointerClick>();
   return isToBeCarried || thing.Get<IAnswersTouch>();
@@ -91,10 +92,11 @@ void TouchAnswers::OnEnabled() {
 // before are none.
 bool TouchAnswers::IsHeard() const {
   constexpr float kSameMoment = 0.05f;  // seconds
+  if (_wasHeard) return true;
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
-  return _wasHeard || std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
-           return sound.Time() / sound.Pitch() <= _held + kSameMoment;
-         });
+  return std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
+    return sound.Time() / sound.Pitch() <= _held + kSameMoment;
+  });
 }
 
 // For what has no answer of its own, or no use for a touch now. The second half of a double tap has
@@ -112,7 +114,7 @@ void TouchAnswers::OnFrame() {
   if (const auto tap = std::exchange(_tap, std::nullopt)) {
     _isAnswered = _isSecond || IsUsed() || IsHeard();
     if (!IsUsed()) {
-      if (IsInVain(*tap) && (_held <= kTap || !tap->pressedBy)) TaskLine::TappedInVain();
+      if (IsInVain(*tap, _held)) TaskLine::TappedInVain();
       Answer(*tap);
     }
   }
