@@ -28,7 +28,7 @@ float SpeechFirst::Quiet() {
 float SpeechFirst::QuietLeft() {
   constexpr float kFollows = 0.1f;  // it has waited for the other's end
   const auto passed = static_cast<float>(Time::RealNow() - lineEnded);
-  const float quiet = passed > kFollows ? Quiet() : Fingers::Count() > 0 ? 0 : kQuiet;
+  const float quiet = passed > kFollows ? Quiet() : Fingers::AtPlay() ? 0 : kQuiet;
   return std::max(0.0f, quiet - passed);
 }
 
@@ -48,7 +48,7 @@ Routine SpeechFirst::StepBack() {
   };
   for (;;) {
     co_yield NextFrame();
-    if (Fingers::Count() > 0) touched = Time::RealNow();
+    if (Fingers::AtPlay()) touched = Time::RealNow();
     const auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);
     const bool speaks = voices.VolumeMultiplierForStreams() > 0 && !voices.IsMuted() &&
                         std::ranges::any_of(voices.GetAllPlaying(), isHeard);

@@ -1,6 +1,7 @@
 # Read by cpack: names the Debian packages that the program needs. With CPACK_DEBIAN_PACKAGE_SHLIBDEPS cpack
 # would find the libraries itself, but only after minutes, as it looks into each of the game's pictures.
 
+set(ENV{LC_ALL} C.UTF-8)  # not all files' names are in Latin letters
 set(folder ${CPACK_PACKAGE_DIRECTORY}/_CPack_Packages)
 file(WRITE ${folder}/debian/control "")  # it wants one
 execute_process(COMMAND dpkg-shlibdeps -O ${CPACK_HOSPITAL_PROGRAM} WORKING_DIRECTORY ${folder}

@@ -236,6 +236,7 @@ void Window::Run(float seconds, float restAfter) {
 }
 
 void Window::Frame(float step) {
+  MeasureSize();  // the library may know a new one whose event is still to be read
   _painter->BeginFrame();
   World::Get().Frame(step);
   _painter->EndFrame();
@@ -244,6 +245,8 @@ void Window::Frame(float step) {
 void Window::MeasureSize() {
   int width = 0, height = 0;
   if (SDL_GetRendererOutputSize(_renderer, &width, &height) != 0) return;
+  const Vec2 size(width, height);
+  if (std::exchange(_size, size) != size) _painter->DrawAllAnew();
   _beside = (std::max(0, width - height * 12 / 5) + 1) / 2;
   _above = (std::max(0, height - width * 3 / 4) + 1) / 2;
   const SDL_Rect view{_beside, _above, width - 2 * _beside, height - 2 * _above};

@@ -51,6 +51,7 @@ class Window {
   SDL_Renderer* _renderer = nullptr;
   std::unique_ptr<ScreenPainter> _painter;
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
+  Vec2 _size{0};                   // pixels, with the bars
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false, _focused = true;
   uint64_t _touched = 0;    // when, in the library's milliseconds

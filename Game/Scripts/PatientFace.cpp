@@ -23,6 +23,12 @@ void KeepShown(const Parts& parts, Parts& shown) {
   }
 }
 
+Ref<PatientFace> OnStage() {
+  const auto& stage = CharacterSelector::s_instance;
+  const auto patient = stage ? stage->selectedCharacter() : nullptr;
+  return patient ? patient->Get<PatientFace>() : nullptr;
+}
+
 }  // namespace
 
 void PatientFace::OnEnabled() {
@@ -63,9 +69,11 @@ void PatientFace::Rejoice(AnimatorParameters animation) {
 }
 
 void PatientFace::CureOnStage() {
-  const auto& stage = CharacterSelector::s_instance;
-  if (stage && stage->selectedCharacter())
-    stage->selectedCharacter()->Get<PatientFace>()->GetWell();
+  if (const auto face = OnStage()) face->GetWell();
+}
+
+void PatientFace::TakeHeartOnStage() {
+  if (const auto face = OnStage()) face->TakeHeart();
 }
 
 Character PatientFace::character() const {
@@ -82,7 +90,7 @@ bool PatientFace::IsIll() const {
 void PatientFace::OnLateFrame() {
   // The needs of those who stay behind are forgotten as the hall is left.
   if (_illness == Illness::WhileInNeed && HospitalHall::WayOut::underWay()) return;
-  const bool ill = IsIll() && !_isGlad && !_happyEyes->active();
+  const bool ill = IsIll() && !_isGlad && std::ranges::none_of(_happyEyes, &SceneObject::active);
   const bool sad = ill && !_isHopeful;
   _smile->SetEnabled(!sad);
   _illMouth->SetActive(sad);

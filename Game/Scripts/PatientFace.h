@@ -13,9 +13,9 @@ enum class Illness {
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
 // come and go with MouthSmile, so the patient's animations know nothing of them. Who has rejoiced
-// in the room before, or has come for its medicine, smiles bravely below the sad brows. And a sore
-// that an animation has shown stays until the cure, the foot that was bared for it stays bare, and
-// the hat that a bump has taken off stays off.
+// in the room before, has come for its medicine, or feels the treatment help, smiles bravely below
+// the sad brows. And a sore that an animation has shown stays until the cure, the foot that was
+// bared for it stays bare, and the hat that a bump has taken off stays off.
 class PatientFace : public Component {
   SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, _bare,
         GetWell)
@@ -26,8 +26,10 @@ class PatientFace : public Component {
   void GetWell();                    // from now on it smiles
   void Heal(std::string_view sore);  // this one alone
   void FallIll() { _illness = Illness::UntilCured; }
-  void BeGlad() { _isGlad = true; }  // for a friend: from now on it smiles, though it is ill
-  static void CureOnStage();         // the room has treated its patient
+  void BeGlad() { _isGlad = true; }        // for a friend: from now on it smiles, though it is ill
+  static void CureOnStage();               // the room has treated its patient
+  void TakeHeart() { _isHopeful = true; }  // the worst is over
+  static void TakeHeartOnStage();
   bool LooksIll() const { return _illMouth->activeInScene(); }
 
  protected:
@@ -46,9 +48,9 @@ class PatientFace : public Component {
   Illness _illness = Illness::None;
   bool _isHopeful = false, _isGlad = false;
   Ref<SpriteRenderer> _smile;
-  Ref<SceneObject> _illMouth;   // below the smile
-  Ref<SceneObject> _illBrows;   // shown with it
-  Ref<SceneObject> _happyEyes;  // a moment's pleasure, such as a drink: then even the ill smile
+  Ref<SceneObject> _illMouth;                // below the smile
+  Ref<SceneObject> _illBrows;                // shown with it
+  std::vector<Ref<SceneObject>> _happyEyes;  // a drink, a stroke: then even the ill smile
   std::vector<Ref<SceneObject>> _sores;      // that its animations can show
   std::vector<Ref<SceneObject>> _openSores;  // those that they have shown
   std::vector<Ref<SceneObject>> _bare;   // a foot without its shoe, a shin without its trouser leg

@@ -20,7 +20,7 @@ class PatientVoice : public Component {
   PlayingSound Say(const std::string& line) const;
   PlayingSound GoOn(const std::string& line) const;  // without the moment of quiet between two
   PlayingSound Thank() const;
-  // Without words, as an answer: "Oh1", "Oh2", "Oops" or "Wow". These are spoken in three sizes.
+  // Without words, as an answer: "Oh1", "Oops" or "Wow". These are spoken in three sizes.
   PlayingSound Call(const std::string& call) const;
 
   float pitch() const { return _pitch; }

@@ -2,20 +2,25 @@
 
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 #include "audio/SpeechFirst.h"
 
 namespace Tavimor {
 
 // Says what to do now, in place of any line that is still being said: its step is over. Only a last
-// word is waited for. It is the answer to a touch, unless it is being said already, and whatever
-// else asked for the child is over.
+// word is waited for, and a reminder says more than a refusal. It is the answer to a touch, unless
+// it is being said already, and whatever else asked for the child is over.
 inline PlayingSound SayInstead(const std::string& line) {
   Attention::Interrupt();
   constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
   if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);
   TouchAnswers::Use();
+  if (line == "qm_hosp-14") {
+    TaskLine::ChoseWrongly();
+    if (TaskLine::Repeats()) return {};  // which says more
+  }
 
   float left = 0;
   for (const PlayingSound& said : voices->GetAllPlaying()) {

@@ -14,6 +14,8 @@ namespace Tavimor {
 namespace {
 
 constexpr float kRarely = 60;  // seconds between two reminders, in the end
+constexpr int kAtALoss = 2;    // wrong choices in a row
+constexpr float kLapses = 10;  // seconds after which what the child tried to do is forgotten
 
 Ref<TaskLine> instance;
 
@@ -22,19 +24,11 @@ const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLin
   instance->object().KeepForever();
 });
 
-// Greetings, comments, praise and mere sounds ask for nothing, and the yellow buttons' lines are
-// repeated by those who show them. All other lines say what to do.
-bool Asks(const std::string& line) {
-  static const std::set<std::string_view> kRemarks{
-      "hall-help",       "yellow-button", "level_wrong", "SFX_add_gel_loop", "burn-water",
-      "allergy-no",      "qm_hosp-1",     "qm_hosp-6",   "qm_hosp-7",        "qm_hosp-8",
-      "qm_hosp-9",       "qm_hosp-12",    "qm_hosp-14",  "qm_hosp-15",       "qm_hosp-23",
-      "qm_hosp-119",     "qm_hosp-120",   "qm_hosp-121", "qm_hosp-122",      "qm_hosp-123",
-      "injection-brave",
-  };
-  const auto about = [&](const char* what) { return line.find(what) != std::string::npos; };
-  return !kRemarks.contains(line) && !about("praise") && !about("dentist_visit") &&
-         !about("rateme");
+// The yellow buttons' lines say so too, but are repeated by those who show them.
+bool SaysWhatToDo(const std::string& line) {
+  static const auto kTasks =
+      Resources::ReadJson("Tasks").value_or(Json::array()).get<std::set<std::string>>();
+  return kTasks.contains(line);
 }
 
 // What the voice says of a gesture of the hand; nothing of those that only point.
@@ -59,10 +53,12 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 
 }  // namespace
 
-void TaskLine::HandCame(std::string_view gesture) {
+void TaskLine::HandCame(std::string_view gesture, Ref<SceneObject> hand) {
   Attention::Shown();
   if (!instance) return;
   instance->_how = LineAbout(gesture);
+  instance->_hand = hand;
+  instance->_sinceTry = 0;
   ++instance->_hands;
   instance->_still = 0;
   const bool isEnough = instance->_hands > 1 || instance->_told[instance->_line] > 1;
@@ -71,11 +67,22 @@ void TaskLine::HandCame(std::string_view gesture) {
 
 void TaskLine::TappedInVain() {
   if (!instance) return;
+  instance->_sinceTry = 0;
   instance->_inVain = instance->_hands == 0 || instance->_ago >= kRarely;
 }
 
+void TaskLine::ChoseWrongly() {
+  if (!instance) return;
+  ++instance->_wrong;
+  instance->_sinceWrong = 0;
+}
+
+bool TaskLine::Repeats() { return instance && instance->_again; }
+
 void TaskLine::Forget() {
-  if (instance) instance->_line.clear();
+  if (!instance) return;
+  instance->_line.clear();
+  instance->_wrong = 0;
 }
 
 void TaskLine::Remind(const std::string& line) {
@@ -87,6 +94,10 @@ void TaskLine::Remind(const std::string& line) {
 }
 
 void TaskLine::Expect(const std::string& line) {
+  if (instance && instance->_line.empty()) instance->_line = line;
+}
+
+void TaskLine::ExpectInstead(const std::string& line) {
   if (instance) instance->_line = line;
 }
 
@@ -115,6 +126,9 @@ void TaskLine::OnFrame() {
   constexpr float kWithoutHand = 15;  // seconds
   _ago += Time::Delta();
   _still += Time::Delta();
+  _sinceWrong += Time::Delta();
+  if (_sinceWrong > kLapses) _wrong = 0;
+  _sinceTry = _hand && _hand->activeInScene() ? 0 : _sinceTry + Time::Delta();
   if (Fingers::AtPlay()) {
     if (!std::exchange(_touches, true)) _stillBefore = _still;
     _still = 0;
@@ -131,11 +145,12 @@ void TaskLine::OnFrame() {
     const auto line = voice.Clip();
     if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
-  if (_still >= kWithoutHand && IsDue()) SayAgain();
+  if ((_still >= kWithoutHand || _wrong >= kAtALoss) && IsDue()) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {
-  if (!Asks(line)) return;
+  if (line == "qm_hosp-15") _wrong = 0;  // that was right
+  if (!SaysWhatToDo(line)) return;
   const bool isNew = line != _line && !line.starts_with("how-");
   if (isNew) {
     _line = line;
@@ -146,6 +161,7 @@ void TaskLine::Learn(const std::string& line) {
   ++_unheeded;
   _ago = 0;
   _hands = 0;
+  _wrong = 0;
 }
 
 bool TaskLine::IsDue() const {
@@ -162,8 +178,8 @@ void TaskLine::SayAgain() {
 
 void TaskLine::TellAgain() {
   const int times = _told[_line];
-  const bool isAboutTheFinger = times >= 2 && times % 2 == 0 && !_how.empty();
-  AudioController::PlayVoice(isAboutTheFinger ? _how : _line);
+  const bool triesTo = !_how.empty() && _sinceTry < kLapses && _wrong < kAtALoss;
+  _again = AudioController::PlayVoice(triesTo && times >= 2 && times % 2 == 0 ? _how : _line);
 }
 
 }  // namespace Tavimor

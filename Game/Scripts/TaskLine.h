@@ -6,24 +6,29 @@ namespace Tavimor {
 
 // Knows the line that says what to do now, whoever has said it, and helps a child who hasn't
 // understood. It says the line again when the hand comes for the second time and, where none comes,
-// after 15 seconds without a touch that was of use. Half a minute later it says what the finger
-// does, as the hand has shown it, and from then on both in turn, a minute apart. A room that is
-// left alone is silent after the third time, until a touch. One lives as long as the program.
+// after 15 seconds without a touch that was of use, or after two wrong choices. Half a minute later
+// it says what the finger does if a hand shows it or the child tries in vain, and from then on both
+// in turn, a minute apart. A room that is left alone is silent after the third time, until a touch.
+// One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
  public:
-  // Some hand shows what to touch, with that one of its animations.
-  static void HandCame(std::string_view gesture);
+  // Some hand shows what to touch, with that one of its animations. None: the child keeps it away,
+  // but needs its help.
+  static void HandCame(std::string_view gesture, Ref<SceneObject> hand);
   static void TappedInVain();  // which counts as no touch, unless a hand helps
+  static void ChoseWrongly();  // after the second time the task is due
+  static bool Repeats();       // a reminder is being said: it is heard to its end
   static void Forget();        // it is done, and nothing else is to be done yet
   // For a touch that only brings the task again: it is said if it is due, and else the touch is
   // answered without words.
   static void Remind(const std::string& line);
 
   // For what is to be done whenever nothing else is.
-  static void Expect(const std::string& line);    // it is due, though it isn't said now
-  static void Withdraw(const std::string& line);  // it isn't due any more
+  static void Expect(const std::string& line);         // it is due, though it isn't said now
+  static void ExpectInstead(const std::string& line);  // of anything else that was said
+  static void Withdraw(const std::string& line);       // it isn't due any more
 
  private:
   void OnEnabled() override;
@@ -36,9 +41,14 @@ class TaskLine : public Component {
 
   std::string _line;                  // empty: nothing is to be done
   std::string _how;                   // what the finger does; empty: the hand hasn't shown it
+  Ref<SceneObject> _hand;             // that has come last
+  float _sinceTry = 0;                // seconds since it was seen, or the child tried in vain
   std::vector<PlayingSound> _voices;  // that are heard now
   bool _rejoices = false;             // somebody who was treated
   int _hands = 0;                     // that have come since a line was said
+  int _wrong = 0;                     // choices in a row
+  float _sinceWrong = 0;              // seconds since the last of them
+  PlayingSound _again;                // the last reminder
   std::map<std::string, int> _told;   // how often, of each line in this scene, or how to do it
   int _unheeded = 0;                  // how often of this one; after a touch, at most once
   float _ago = 0;                     // seconds since then

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Wiggle.h"
-#include "Game/Scripts/PatientFace.h"
 
 namespace Tavimor {
 
@@ -22,19 +21,13 @@ void TouchedPatient::AnswerTouch() {
   _shut = StartRoutine(ShutEyes());
 }
 
-bool TouchedPatient::IsIll() const {
-  const auto face = Get<PatientFace>();
-  return face && face->LooksIll();
-}
-
 void TouchedPatient::Call() {
   if (_call) return;
-  const std::array calls = IsIll() ? std::array{"Oh1", "Oh2"} : std::array{"Wow", "Oops"};
-  _call = Get<PatientVoice>()->Call(calls[Random::Range(0, 2)]);
+  _call = Get<PatientVoice>()->Call(std::array{"Wow", "Oops"}[Random::Range(0, 2)]);
 }
 
 Routine TouchedPatient::ShutEyes() {
-  (IsIll() ? _wincing : _giggling)->SetActive(true);
+  _giggling->SetActive(true);
   for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>()) part->SetEnabled(false);
   co_yield Seconds(kShut);
   OpenEyes();
@@ -42,7 +35,6 @@ Routine TouchedPatient::ShutEyes() {
 
 void TouchedPatient::OpenEyes() {
   _giggling->SetActive(false);
-  _wincing->SetActive(false);
   for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>(Inactive::Include)) {
     part->SetEnabled(true);
   }
@@ -51,7 +43,8 @@ void TouchedPatient::OpenEyes() {
 void TouchedLimb::AnswerTouch() {
   Wiggle::Start(_moves ? *_moves : object());
   const auto& stage = CharacterSelector::s_instance;
-  if (!stage || !stage->selectedCharacter()) return;
+  if (!stage || !stage->selectedCharacter() || Time::RealNow() < _called + kSeldom) return;
+  _called = Time::RealNow();
   if (const auto patient = stage->selectedCharacter()->Get<TouchedPatient>()) patient->Call();
 }
 

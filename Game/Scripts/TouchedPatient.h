@@ -5,10 +5,10 @@
 
 namespace Tavimor {
 
-// A patient that is touched for the fun of it giggles; who is ill says a small "oh". Its eyes and
-// its body show it, whatever it does meanwhile.
+// A patient that is touched for the fun of it giggles; who is ill is comforted, and smiles for a
+// moment. Its eyes and its body show it, whatever it does meanwhile.
 class TouchedPatient : public Component, public IPointerClick, public IAnswersTouch {
-  SCENE(TouchedPatient, Component, _body, _eyes, _giggling, _wincing)
+  SCENE(TouchedPatient, Component, _body, _eyes, _giggling)
 
  public:
   void AnswerTouch() override;
@@ -19,13 +19,12 @@ class TouchedPatient : public Component, public IPointerClick, public IAnswersTo
 
  private:
   void OnPointerClick(PointerEvent& event) override;
-  bool IsIll() const;
   Routine ShutEyes();
   void OpenEyes();
 
   Ref<SceneObject> _body;
-  Ref<SceneObject> _eyes;                // the open ones
-  Ref<SceneObject> _giggling, _wincing;  // shown in their place
+  Ref<SceneObject> _eyes;      // the open ones
+  Ref<SceneObject> _giggling;  // shown in their place
   PlayingSound _call;
   RoutineHandle _shut;
 };
@@ -38,7 +37,10 @@ class TouchedLimb : public Component, public IAnswersTouch {
   void AnswerTouch() override;
 
  private:
+  static constexpr double kSeldom = 4;
+
   Maybe<SceneObject> _moves;  // a part that wiggles in its place
+  double _called = -kSeldom;  // when the patient did, in real seconds
 };
 
 }  // namespace Tavimor

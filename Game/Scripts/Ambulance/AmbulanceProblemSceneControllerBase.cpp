@@ -87,6 +87,7 @@ Routine Controller::ComeNear() {
 }
 
 void Controller::ActivateTreatmentPanel() {
+  if (_firstBoardHelps) _saver->SelectedCharacter().Get<PatientFace>()->TakeHeart();
   _treatmentPreparationPanel->Hide().OnDone({this, [this] { Activate(_treatmentPanel); }});
 }
 

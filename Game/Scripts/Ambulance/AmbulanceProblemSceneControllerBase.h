@@ -14,7 +14,7 @@ class AmbulanceProblemSceneControllerBase : public Component {
   SCENE(AmbulanceProblemSceneControllerBase, Component, _startCameraPoint, _cloudProblem, _saver,
         _problemAnimation, _sittingProblemAnimation, _finalAnimation, _treatmentPanel,
         _treatmentPreparationPanel, _fadePanel, _cameraModificator, _needTakePills,
-        _moveAfterTreatment, _untilJoy, _openingVoice, ActivatePatchOnCharacter,
+        _moveAfterTreatment, _untilJoy, _firstBoardHelps, _openingVoice, ActivatePatchOnCharacter,
         WaitActivateProblemAnimation)
 
  public:
@@ -60,6 +60,7 @@ class AmbulanceProblemSceneControllerBase : public Component {
   bool _needTakePills = false;       // at the end, in place of the plaster
   bool _moveAfterTreatment = false;  // it walks off, in place of the final animation
   float _untilJoy = 0;               // seconds of its final animation, until it laughs aloud
+  bool _firstBoardHelps = true;      // already, and not only the second one
   std::string _openingVoice = "qm_hosp-23";  // what Pimsy says to it first
   Ref<Transform> _characterTransform;        // the patient's parent, looked at during the steps
   Ref<CharacterAnimatorController> _characterAnimatorController;

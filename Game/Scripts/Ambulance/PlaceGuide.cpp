@@ -15,7 +15,7 @@ Routine PlaceGuide::Lead() {
     const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());
     if (const auto next = Extensions::RandomOne(waiting)) PointAt(next->transform(), kBelly);
   } else {
-    SayInstead("praise-3");
+    if (!_saver->healed().empty()) SayInstead("praise-3");
     PointAt(*_wayBack, Vec3(0));
   }
 }

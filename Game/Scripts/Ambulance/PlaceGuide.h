@@ -5,8 +5,8 @@
 
 namespace Tavimor::AmbulanceGeneral {
 
-// At a place: shows who waits for help. Once the child has helped enough of them it is thanked, and
-// shown the way back to the map.
+// At a place: shows who waits for help. Once the child has helped enough of them it is shown the
+// way back to the map, and thanked if it has just helped somebody.
 class PlaceGuide : public Component, public IHavePrompt {
   SCENE(PlaceGuide, Component, _saver, _wayBack)
 

@@ -142,12 +142,8 @@ Routine BackgroundCharacters::PlayOneByOne() {
         ->SetAnimation(_animation)
         .OnComplete({this, [this, i] { Feel(i); }});
   }
-  co_yield Until([this] {
-    const auto greets = [this](const auto& figure) {
-      return figure->template Get<CharacterAnimatorController>()->parameter() == _animation;
-    };
-    return HasCome(*_board) && std::ranges::none_of(_characters, greets);
-  });
+  co_yield Seconds(2);  // until the last one has done so
+  co_yield Until([this] { return HasCome(*_board); });
   _mayStepOut = true;
 }
 
@@ -171,6 +167,7 @@ void BackgroundCharacters::BeGlad() {
 }
 
 void BackgroundCharacters::Fade(size_t number, float opacity) {
+  _characters[number]->Get<Collider>()->SetEnabled(opacity > 0);
   FadeSprites(_characters[number]->GetAllInChildren<SpriteRenderer>(Inactive::Include), opacity,
               0.3f);
 }

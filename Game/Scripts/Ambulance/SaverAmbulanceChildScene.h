@@ -47,9 +47,9 @@ class SceneSwitcherAmbulance : public Component {
 };
 
 // Those who wait on the place's other spots, or any others where nobody is known. None of them
-// looks like the patient. One after the other they greet it, and when it is cured they smile and
-// wave. Once all have greeted and the board opens, who isn't seen as a whole, as the patient or a
-// board covers it or the view's edge cuts it off, steps out of the picture until the cure.
+// looks like the patient. One after the other they feel for it, and when it is cured they smile
+// and wave. Once all have done so and the board opens, who isn't seen as a whole, as the patient or
+// a board covers it or the view's edge cuts it off, steps out of the picture until the cure.
 class BackgroundCharacters : public Component {
   SCENE(BackgroundCharacters, Component, _saver, _pointCharacter, _characters, _animation, _board,
         _foreground)
@@ -67,14 +67,14 @@ class BackgroundCharacters : public Component {
   bool IsWhole(const CharacterIdentifier& figure) const;
 
   Ref<SaverAmbulanceChildScene> _saver;
-  Ref<Transform> _board;                              // the first one to open
-  std::vector<Ref<Transform>> _foreground;            // what may cover them
-  bool _mayStepOut = false;                           // they have greeted, and the board is there
-  std::set<size_t> _away;                             // who has stepped out, by number
-  bool _isCured = false;                              // the patient
-  std::vector<Ref<Transform>> _pointCharacter;        // the spots, each named as its treatment
-  std::vector<Ref<CharacterIdentifier>> _characters;  // all below it if none are named
-  AnimatorParameters _animation = AnimatorParameters::Idle;  // how they greet
+  Ref<Transform> _board;                        // the first one to open
+  std::vector<Ref<Transform>> _foreground;      // what may cover them
+  bool _mayStepOut = false;                     // they have felt for it, and the board is there
+  std::set<size_t> _away;                       // who has stepped out, by number
+  bool _isCured = false;                        // the patient
+  std::vector<Ref<Transform>> _pointCharacter;  // the spots, each named as its treatment
+  std::vector<Ref<CharacterIdentifier>> _characters;         // all below it if none are named
+  AnimatorParameters _animation = AnimatorParameters::Idle;  // how they do it
 };
 
 // Shows one of the patient's own pictures, as "Leg" or "Sleeve", in the sprite beside it.

@@ -100,9 +100,10 @@ bool TouchAnswers::IsHeard() const {
 }
 
 // For what has no answer of its own, or no use for a touch now. The second half of a double tap has
-// had its answer, and so has all that comes once the child is on its way out.
+// had its answer, and so has all that comes once the child is on its way out or the hall is locked.
 void TouchAnswers::Shrug(SceneObject& thing) {
-  const bool isAnswered = IsHeard() || _isSecond || HospitalHall::WayOut::underWay();
+  const bool isAnswered = IsHeard() || _isSecond || HospitalHall::WayOut::underWay() ||
+                          HospitalHall::GlobalSceneInteractionController::isGlobalLockInteractive();
   if (isAnswered || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
     return;
   AudioController::PlaySound("NotNow");
@@ -123,7 +124,7 @@ void TouchAnswers::OnFrame() {
     const double before = std::exchange(_pressedAt, Time::RealNow());
     const Vec2 where = std::exchange(_pressedWhere, Fingers::Position());
     _isSecond = std::exchange(_isAnswered, false) && _pressedAt - before < kDoubleTap &&
-                Distance(where, _pressedWhere) < static_cast<float>(Fingers::DragDistance());
+                Distance(where, _pressedWhere) < Screen::Size().y / 20;
     _held = 0;
     _wasHeard = false;
     _wanted = ThingToCarryAt(Fingers::Position());

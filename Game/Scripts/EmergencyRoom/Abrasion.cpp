@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 
@@ -44,6 +45,7 @@ void Antiseptic::OnAnimationEnd() {
   StopShowPrompt();
   _dragIndex->SetEnabled(false);
   _dragIndex->OnDelivered -= {this, &Item::Action};
+  PatientFace::TakeHeartOnStage();
   if (!_activeMarkAfter) FadeTo(*_markAbrasion, _markAbrasion->colour().a - 0.2f, 0.3f);
   ScaleTo(transform(), _startScale, 0.2f);
   MoveTo(transform(), _startPosition, 2).OnDone({this, &Item::ItemEndedWork});

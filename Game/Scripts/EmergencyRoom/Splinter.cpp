@@ -3,6 +3,7 @@
 #include "Game/Scripts/CharacterLimbs.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Items/Offer.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/ShowJoy.h"
 
 namespace Tavimor::EmergencyRoom::Splinter {
@@ -76,6 +77,7 @@ void Splinter::Taken(Transform& point, float) {
   Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
   if (_isEnabled) Action();
   _leg->ActivateReaction();
+  PatientFace::TakeHeartOnStage();
 }
 
 void Splinter::Action() {

@@ -1,5 +1,7 @@
 #include "Game/Scripts/FightingInfection/MicrobeAttack.h"
 
+#include "Game/Scripts/Attention.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Gifts.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Services/PauseManager.h"
@@ -65,6 +67,7 @@ void MicrobeAtakPlayground::Send(int line, int variant) {
 
 void MicrobeAtakPlayground::OnFrame() {
   if (finish || Fingers::Count() != 1) return;
+  Tavimor::TouchAnswers::Use();
   _steering.Kill();
   float height = Camera::Main()->ScreenToWorld(Fingers::Position()).y;
   if (Fingers::IsMouse()) height = std::clamp(height, yMinPlacePos, yMaxPlacePos);
@@ -77,7 +80,13 @@ void MicrobeAtakPlayground::ConsumeMicrobe(Transform& item, bool isMicrobe, floa
     _progress += value;
     m_microbeKillClipList->Do();
   } else {
-    if (!_sound) _sound = AudioController::PlaySound(_wrongVariant);
+    // What drifts into the fighter of a child that only watches is nobody's mistake.
+    constexpr float kWatches = 5;  // seconds without a touch
+    const bool steers = Tavimor::Attention::Untouched() < kWatches;
+    if (!_sound) {
+      _sound =
+          steers ? AudioController::PlayVoice(_wrongVariant) : AudioController::PlaySound("NotNow");
+    }
     if (value < _progress) _progress -= value;
   }
   _progressBar->SetValue(_progress);

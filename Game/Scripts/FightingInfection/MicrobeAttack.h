@@ -79,10 +79,10 @@ class MicrobeAtakPlayground : public Component {
 
   Ref<Tavimor::XRay::UISlider> _progressBar;
   Ref<Doable::Custom::PlayJXTSoundNode> m_microbeKillClipList;
-  std::string _wrongVariant = "qm_hosp-14";  // played as an effect: it may hit who only watches
-  std::vector<Ref<Transform>> lines;         // where each lane begins
-  Ref<MicrobeInfection> _laneItem;           // the template
-  float speed = 7;                           // seconds from one end of a lane to the other
+  std::string _wrongVariant = "qm_hosp-14";
+  std::vector<Ref<Transform>> lines;  // where each lane begins
+  Ref<MicrobeInfection> _laneItem;    // the template
+  float speed = 7;                    // seconds from one end of a lane to the other
   Ref<MicrobeFighter> mainMicrobe;
   int curentLine = 1;  // the fighter begins at its height
 

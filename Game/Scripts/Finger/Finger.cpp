@@ -9,7 +9,7 @@ void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
   Reveal(object(), 0.2f);
   Show(1);
-  TaskLine::HandCame(EnumName(_parameter));
+  TaskLine::HandCame(EnumName(_parameter), &object());
 }
 
 Finger& Finger::Show(FingerAnimation newParameter, int count) {

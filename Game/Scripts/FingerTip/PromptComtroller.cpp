@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
@@ -16,7 +17,7 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
 void FingerPrompt::Reveal(std::string_view gesture) {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
-  TaskLine::HandCame(gesture);
+  if (Extensions::IsVisible(transform())) TaskLine::HandCame(gesture, _hand);
 }
 
 void FingerPrompt::Hide() {
@@ -97,7 +98,7 @@ void PromptComtroller::HelpWhoTriesInVain() {
   if (!_tried || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
   const bool isInVain = std::exchange(_tried, nullptr) == _currentItem && _listener;
   const std::string_view gesture = Gesture();
-  if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture);
+  if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
 }
 
 Ref<PromptWay> PromptComtroller::Way() const {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/GeneralInspection/FindObjectMinigame/FindObjects.h"
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
+#include "Game/Scripts/PatientFace.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -33,6 +34,7 @@ void TemperatureCalculator::ChoseTempeature(Mode mode) {
 
 void TemperatureCalculator::DecreaseTemperature() {
   valueTemperature -= pointToDecrease;
+  PatientFace::TakeHeartOnStage();
   sliderThermometer->ShowTemperatutre(valueTemperature);
 }
 

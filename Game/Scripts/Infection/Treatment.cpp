@@ -7,6 +7,7 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Infection/Bacteria.h"
 #include "Game/Scripts/Infection/InfectionController.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Infection {
@@ -317,6 +318,7 @@ void Syringe::MakeIngection() {
 void Syringe::EndInjection() {
   transform().SetParent(nullptr);
   Discard();
+  PatientFace::TakeHeartOnStage();
   OnVaccination();
   _stage = Stage::Used;
 }

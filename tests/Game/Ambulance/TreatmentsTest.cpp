@@ -248,19 +248,17 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
       }
     }
   };
-  const auto greets = [](const auto& who) {
+  const auto feels = [](const auto& who) {
     return who->template Get<CharacterAnimatorController>()->parameter() ==
-           AnimatorParameters::Hello;
+           AnimatorParameters::Itch;
   };
-  std::set<std::string> greeted;
-  play.WaitFor("everybody to greet", [&] {
+  std::set<std::string> felt;
+  play.WaitFor("everybody to feel for it", [&] {
     for (const auto& who : waiting) {
-      if (greets(who)) greeted.insert(who->name());
+      if (feels(who)) felt.insert(who->name());
     }
-    return std::ssize(greeted) == std::ssize(waiting) || seen() < std::ssize(waiting);
+    return std::ssize(felt) == std::ssize(waiting) || seen() < std::ssize(waiting);
   });
-  EXPECT_EQ(seen(), std::ssize(waiting));
-  play.WaitFor("the last one to end", [&] { return std::ranges::none_of(waiting, greets); });
   EXPECT_EQ(seen(), std::ssize(waiting));
   const std::string tool = kTreatments.at(GetParam()).front();
   play.WaitForHintAt(tool);
@@ -281,15 +279,14 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
   EXPECT_EQ(seen(), std::ssize(waiting));
 }
 
-TEST(Treatment, FriendsGreetOneAfterTheOther) {
+TEST(Treatment, FriendsFeelForItOneAfterTheOther) {
   Visit play("DormitoryAreaBurn");
   const auto friends = play.Thing("Visitors").GetAllInChildren<CharacterAnimatorController>();
   ASSERT_EQ(friends.size(), 4u);
   std::vector<double> began;
   for (const auto& each : friends) {
     each->OnChangeAnimation += {&Scene::Active(), [&](AnimatorParameters now) {
-                                  if (now == AnimatorParameters::Hello)
-                                    began.push_back(Time::Now());
+                                  if (now == AnimatorParameters::Itch) began.push_back(Time::Now());
                                 }};
   }
   const double start = Time::Now();

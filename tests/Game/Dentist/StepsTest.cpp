@@ -148,7 +148,7 @@ TEST(Syringe, IsSeenWithTheWholeMouthAndBothEyesFromEachGumOnANarrowScreen) {
     float eyesTop;  // above their middle
   };
   for (const auto& [screen, who, eyesTop] :
-       {Case{{1024, 768}, Character::Cat, 0.9f}, Case{{1280, 800}, Character::Frog, 1.7f}}) {
+       {Case{{1024, 768}, Character::Cat, 0.9f}, Case{{1024, 768}, Character::Frog, 1.7f}}) {
     Screen::SetSize(screen.x, screen.y);
     Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 6}}), who);
     play.WaitForStep(Step::AnalgesicInjection);

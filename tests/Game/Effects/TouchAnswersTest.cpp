@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/PatientVoice.h"
 #include "audio/AudioController.h"
 #include "tests/Game/Garage/Garage.h"
 #include "tests/Game/Pharmacy/PharmacySteps.h"
@@ -61,19 +62,32 @@ TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {
   EXPECT_TRUE(Moves("Later"));
 }
 
-TEST_F(TouchAnswers, WhoIsIllSaysOhAndWhoIsWellIsPleased) {
-  const auto eyes = [&](const char* name) { return play.Thing(name).activeInScene(); };
+TEST_F(TouchAnswers, WhoIsIllSmilesForAMoment) {
+  const auto& face = play.The<PatientFace>("Cat");
   play.Wait(0.3f);
-  play.Tap(cat);
-  EXPECT_TRUE(Sounds("Oh1 - middle") || Sounds("Oh2 - middle"));
-  EXPECT_TRUE(eyes("Cat/EyesWincing"));
-  play.Wait(1.5f);
-  EXPECT_FALSE(eyes("Cat/EyesWincing"));
-  play.The<PatientFace>("Cat").GetWell();
-  play.Wait(0.1f);
+  EXPECT_TRUE(face.LooksIll());
   play.Tap(cat);
   EXPECT_TRUE(Sounds("Wow - middle") || Sounds("Oops - middle"));
-  EXPECT_TRUE(eyes("Cat/EyesGiggling"));
+  EXPECT_TRUE(play.Thing("Cat/EyesGiggling").activeInScene());
+  EXPECT_FALSE(face.LooksIll());
+  play.Wait(1.5f);
+  EXPECT_TRUE(face.LooksIll());
+
+  play.Tap(cat);
+  ASSERT_TRUE(play.Has("Cat/EyesGiggling"));
+  SceneObject& patient = play.Thing("Cat");
+  patient.SetActive(false);
+  patient.SetActive(true);
+  EXPECT_FALSE(play.Has("Cat/EyesGiggling"));
+  EXPECT_TRUE(play.The<SpriteRenderer>("Cat/EyesOpen").enabled()) << "it sleeps";
+}
+
+TEST_F(TouchAnswers, PatientsCallInVoicesOfTheirSizes) {
+  for (const auto& [patient, call] : std::map<const char*, const char*>{
+           {"Mouse", "Wow - small"}, {"Cat", "Wow - middle"}, {"Lion", "Wow - big"}}) {
+    PatientVoice::Of(Copy(*Template(Join("Patients/", patient)))).Call("Wow");
+    EXPECT_TRUE(Sounds(call)) << patient;
+  }
 }
 
 void LookAt(const Play& play, const std::string& thing) {

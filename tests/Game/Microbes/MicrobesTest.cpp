@@ -53,6 +53,11 @@ TEST(FightingInfection, WhoOnlyWatchesIsNotCorrected) {
     ASSERT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14"));
   }
   EXPECT_TRUE(knocked) << "no friend has met the fighter";
+
+  play.WaitFor("a friend to meet who steers", [&] {
+    play.Tap(Vec2(0, static_cast<float>(Random::Range(-1, 3))));
+    return AudioController::IsSoundPlaying("qm_hosp-14");
+  });
 }
 
 TEST(FightingInfection, AFingerSteersAnywhereAndTheMouseWithinTheLanes) {

@@ -76,7 +76,7 @@ TEST(Sounds, ThoseThatAreNamedAreThereAndNoOthers) {
   named.insert({"how-tap", "how-carry", "how-rub", "how-hold"});        // by what the hand shows
   for (int track = 1; track <= 8; ++track) named.insert(Join("Hello", track));
   // The calls of patients, spoken in three sizes.
-  for (const std::string call : {"Oh1", "Oh2", "Oops", "Wow"}) {
+  for (const std::string call : {"Oh1", "Oops", "Wow"}) {
     for (const char* size : {" - small", " - middle", " - big"}) named.insert(call + size);
   }
   for (const auto& file : FilesIn({"Scripts"})) AddNamesInCode(*ReadFile(file), named);

@@ -42,7 +42,7 @@ void AnestesiaTaskController::FocusNextGum() {
 
 float AnestesiaTaskController::UsualView() const {
   const float usual = m_cameraAnimator->defaultOrtho();
-  return Camera::Main()->aspect() < 1.7f ? std::max(usual, m_narrowView) : usual;
+  return Camera::Main()->aspect() < 1.5f ? std::max(usual, m_narrowView) : usual;
 }
 
 void AnestesiaTaskController::PulseGums() {

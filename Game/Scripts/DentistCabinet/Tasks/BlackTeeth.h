@@ -41,7 +41,7 @@ class AnestesiaTaskController : public DentistTaskController {
   Ref<SceneObject> m_injectorHolder;
   Ref<Doable::DoableNode> m_showHolderNode, m_hideHolderNode;
   Ref<Particles> m_starsEffect;
-  float m_narrowView = 0;  // the usual view's least size on a screen narrower than 16:9
+  float m_narrowView = 0;  // the usual view's least size on a screen narrower than 3:2
 
   Qova::UnorderedList<int> m_activeTeeth;
   Ref<Injector> m_injector;

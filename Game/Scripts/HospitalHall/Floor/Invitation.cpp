@@ -19,6 +19,7 @@ void Invitation::Accept() {
   if (!s_instance) return;
   const bool byItself = s_instance->_times == 0 || AudioController::IsSoundPlaying("hall-help");
   Store::SetInt(kFound, byItself ? Store::GetInt(kFound) + 1 : 0);
+  for (const char* line : {"hall-help", "yellow-button"}) AudioController::StopSound(line, 0.3f);
 }
 
 void Invitation::OnFrame() {

@@ -5,6 +5,7 @@
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
+#include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 
@@ -39,6 +40,7 @@ bool NewWay::IsOpen() const {
   };
   return (!thing || thing->isInteractive) && Bank::GetCoinsEverEarned() >= _coins &&
          NeedController::lastTreatCharacter() == Character::None &&
+         !Lift::s_instance->GetPatient() &&
          std::ranges::none_of(CharacterHolder::s_instance->All<Patient>(), isComing);
 }
 

@@ -112,7 +112,7 @@ Routine CharactersOnReception::WaitForTheChild() {
   constexpr float kLeftAlone = 5, kAtMost = 10;  // seconds
   for (float plays = 0; plays < kAtMost && Attention::Untouched() < kLeftAlone;) {
     co_yield NextFrame();
-    if (!Fingers::AtPlay()) plays += Time::Delta();
+    plays += Time::Delta();
   }
   co_yield Until(&Attention::IsCalm);
 }

@@ -1,16 +1,21 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
-#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLoader.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
+
+namespace {
+constexpr const char* kTask = "qm_hosp-106";  // of who has brought a patient into the lift
+}
 
 void LiftButton::SetNextFloor(Scenes scene) {
   _nextScene = scene;
@@ -133,6 +138,7 @@ void LiftButtonFingerHelper::EnableFinger() {
 void LiftButtonFingerHelper::DisableFinger() {
   _fingerCoroutine.Stop();
   _finger->Hide();
+  TaskLine::Withdraw(kTask);
 }
 
 Routine LiftButtonFingerHelper::Hint() {
@@ -141,7 +147,13 @@ Routine LiftButtonFingerHelper::Hint() {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
-      Attention::Shown();  // again, though it may not have gone yet
+      if (Extensions::IsVisible(_finger->transform())) {
+        TaskLine::Expect(kTask);
+        // It may not have gone yet.
+        TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
+      } else {
+        TaskLine::Withdraw(kTask);
+      }
     }
     co_yield Seconds(2);
   }
