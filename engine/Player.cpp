@@ -101,7 +101,11 @@ Vec2 Player::MiddleOf(const Target& target) const {
 // --- Waiting ---
 
 void Player::Frame() {
-  World::Get().Frame(kFrame);
+  _sincePicture += kFrame;
+  _untilPicture -= kFrame;
+  if (_untilPicture > kFrame / 20) return;
+  _untilPicture += betweenPictures;
+  World::Get().Frame(std::exchange(_sincePicture, 0.0f));
   AfterFrame();
 }
 

@@ -35,6 +35,7 @@ std::optional<float> ReadSeconds(const std::string& text);
 class Player {
  public:
   static constexpr float kFrame = 0.02f;
+  float betweenPictures = kFrame;  // seconds; longer ones, as of a slow machine, differ a little
 
   virtual ~Player() = default;
 
@@ -97,6 +98,7 @@ class Player {
   void Frame();
   void RubOver(const Box& screen, float seconds);
 
+  float _untilPicture = 0, _sincePicture = 0;  // seconds
   Vec2 _finger{0};
   Vec2 _hanging{0};  // from the finger to what it has brought, in pixels
 };

@@ -16,7 +16,7 @@ inline void FillTheTub(RoomPlay& play) {
 // The finger is down on the legs; it moves once in each of so many frames.
 inline void Stroke(RoomPlay& play, int steps, Vec2 around) {
   for (int i = 0; i < steps; ++i)
-    play.MoveTo(around + Vec2(i % 2 ? -0.3f : 0.3f, 0), Player::kFrame);
+    play.MoveTo(around + Vec2(i % 2 ? -0.3f : 0.3f, 0), play.betweenPictures);
 }
 
 inline void MassageTheLegs(RoomPlay& play) {

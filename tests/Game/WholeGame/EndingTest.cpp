@@ -24,6 +24,7 @@ INSTANTIATE_TEST_SUITE_P(Rooms, Ending, testing::ValuesIn(OneOfEachRoom()),
 TEST_P(Ending, HasAWordThatIsWhole) {
   const std::string scene = GetParam().room.scene;
   RoomPlay play(scene, GetParam().Prepare());  // no patient here will be thanking in the hall
+  play.betweenPictures = 1 / 20.0f;            // and a slow tablet changes nothing
   play.Wait(1.5f);
   play.Tap(Vec2(0, 4.9f));  // the ambulance gets there by itself
   GetParam().room.steps(play);

@@ -121,5 +121,15 @@ TEST(LongVisit, CuresEveryNeedBuysAPlaceAndGoesOnAfterARestart) {
   TreatOnAHike(walk, "HikeScratch");  // the first tap leads in: the place is still open
 }
 
+// Germs and hearts come every 1.5 seconds, and go.
+TEST(LongVisit, ABusyRoomDoesNotFillUp) {
+  const auto things = [] { return std::ssize(FindAllInScenes<Transform>(Inactive::Include)); };
+  Play play("FightingInfection");
+  play.Wait(60);
+  const auto before = things();
+  play.Wait(9 * 60);
+  EXPECT_LT(things(), before + 50);
+}
+
 }  // namespace
 }  // namespace Tavimor::WholeGame
