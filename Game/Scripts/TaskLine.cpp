@@ -77,6 +77,10 @@ void TaskLine::ChoseWrongly() {
   instance->_sinceWrong = 0;
 }
 
+void TaskLine::ChoseRightly() {
+  if (instance) instance->_wrong = 0;
+}
+
 bool TaskLine::Repeats() { return instance && instance->_again; }
 
 void TaskLine::Forget() {
@@ -149,7 +153,6 @@ void TaskLine::OnFrame() {
 }
 
 void TaskLine::Learn(const std::string& line) {
-  if (line == "qm_hosp-15") _wrong = 0;  // that was right
   if (!SaysWhatToDo(line)) return;
   const bool isNew = line != _line && !line.starts_with("how-");
   if (isNew) {

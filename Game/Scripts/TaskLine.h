@@ -6,10 +6,10 @@ namespace Tavimor {
 
 // Knows the line that says what to do now, whoever has said it, and helps a child who hasn't
 // understood. It says the line again when the hand comes for the second time and, where none comes,
-// after 15 seconds without a touch that was of use, or after two wrong choices. Half a minute later
-// it says what the finger does if a hand shows it or the child tries in vain, and from then on both
-// in turn, a minute apart. A room that is left alone is silent after the third time, until a touch.
-// One lives as long as the program.
+// after 15 seconds without a touch that was of use, or after two wrong choices in a row. Half a
+// minute later it says what the finger does if a hand shows it or the child tries in vain, and from
+// then on both in turn, a minute apart. A room that is left alone is silent after the third time,
+// until a touch. One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
@@ -18,9 +18,10 @@ class TaskLine : public Component {
   // but needs its help.
   static void HandCame(std::string_view gesture, Ref<SceneObject> hand);
   static void TappedInVain();  // which counts as no touch, unless a hand helps
-  static void ChoseWrongly();  // after the second time the task is due
-  static bool Repeats();       // a reminder is being said: it is heard to its end
-  static void Forget();        // it is done, and nothing else is to be done yet
+  static void ChoseWrongly();  // after the second time in a row the task is due
+  static void ChoseRightly();
+  static bool Repeats();  // a reminder is being said: it is heard to its end
+  static void Forget();   // it is done, and nothing else is to be done yet
   // For a touch that only brings the task again: it is said if it is due, and else the touch is
   // answered without words.
   static void Remind(const std::string& line);

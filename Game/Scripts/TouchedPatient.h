@@ -37,7 +37,7 @@ class TouchedLimb : public Component, public IAnswersTouch {
   void AnswerTouch() override;
 
  private:
-  static constexpr double kSeldom = 4;
+  static constexpr double kSeldom = 4;  // seconds between two calls
 
   Maybe<SceneObject> _moves;  // a part that wiggles in its place
   double _called = -kSeldom;  // when the patient did, in real seconds

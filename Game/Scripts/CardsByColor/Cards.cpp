@@ -137,6 +137,7 @@ void DropSlotCard::LetGoOfCard() {
 }
 
 Routine DropSlotCard::File() {
+  TaskLine::ChoseRightly();
   AudioController::PlaySound("Drop");
   _currentCard->Deactivate();
   Transform& card = _currentCard->transform();

@@ -1,9 +1,7 @@
 #include "Game/Scripts/FightingInfection/MicrobeAttack.h"
 
-#include "Game/Scripts/Attention.h"
-#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Gifts.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Services/PauseManager.h"
 
 void MicrobeInfection::OnEnabled() {
@@ -78,14 +76,14 @@ void MicrobeAtakPlayground::ConsumeMicrobe(Transform& item, bool isMicrobe, floa
   if (finish) return;
   if (isMicrobe) {
     _progress += value;
+    Tavimor::TaskLine::ChoseRightly();
     m_microbeKillClipList->Do();
   } else {
     // What drifts into the fighter of a child that only watches is nobody's mistake.
     constexpr float kWatches = 5;  // seconds without a touch
     const bool steers = Tavimor::Attention::Untouched() < kWatches;
     if (!_sound) {
-      _sound =
-          steers ? AudioController::PlayVoice(_wrongVariant) : AudioController::PlaySound("NotNow");
+      _sound = steers ? Tavimor::SayInstead(_wrongVariant) : AudioController::PlaySound("NotNow");
     }
     if (value < _progress) _progress -= value;
   }

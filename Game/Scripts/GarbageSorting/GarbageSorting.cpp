@@ -49,6 +49,7 @@ void CanTrash::OnTouchEnded(Collider& other) {
 void CanTrash::CheakCorrect() {
   _currentTrash->SimpleDrag().OnEndTouched -= {this, &CanTrash::CheakCorrect};
   if (_currentTrash->trashType() == _trashType) {
+    Tavimor::TaskLine::ChoseRightly();
     StartRoutine(Swallow(_currentTrash));
   } else if (_currentTrash->SimpleDrag().enabled()) {
     _currentTrash->ResetPosition().ResetPosition(true);

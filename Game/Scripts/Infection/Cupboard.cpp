@@ -181,6 +181,7 @@ Routine SelectebleInstrument::MoveToBox() {
   OnDisapear();
   Lock();
   _requiredInstrument = false;
+  TaskLine::ChoseRightly();
   OnClickInstrumetnt(Type());
   InfectionController::AddInstrument();
   co_yield FlyIntoBox(4);

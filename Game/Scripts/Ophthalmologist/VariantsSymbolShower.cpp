@@ -79,6 +79,7 @@ bool VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
     Say(_wrongSymbol);
     return false;
   }
+  Tavimor::TaskLine::ChoseRightly();
   Tavimor::TouchAnswers::Use();  // also while another line is being said
   Say(_correctSymbol);
   _isActive = false;

@@ -112,6 +112,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
     return;
   }
   StopShowPrompt();
+  TaskLine::ChoseRightly();
   SayInstead("qm_hosp-15");
   AudioController::PlaySound("Click");
   if (_indexSheet <= _countNeedMixtures) return ActivateSheet();

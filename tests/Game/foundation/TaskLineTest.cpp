@@ -133,6 +133,22 @@ TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
 }
 
+TEST(TaskLine, ComesAfterTwoWrongChoicesUnlessARightOneFollows) {
+  for (const bool follows : {true, false}) {
+    RoomPlay play("GarbageSorting");
+    play.Wait(14);
+    play.Carry("AppleCore", "Paper");
+    play.Wait(3);
+    play.Carry("AppleCore", "Plastic");
+    play.Wait(0.8f);  // it flies back
+    if (follows) play.Carry("AppleCore", "Leftovers");
+    const auto isSaid = [] { return AudioController::IsSoundPlaying("qm_hosp-16"); };
+    bool said = false;
+    for (int i = 0; i < 12; ++i, play.Wait(0.3f)) said |= isSaid();
+    EXPECT_NE(said, follows);
+  }
+}
+
 TEST(TaskLine, LeavesAChildAloneWhoseTapsPaint) {
   RoomPlay play("PlayroomColoringBook");
   play.Hear("qm_hosp-59");

@@ -11,6 +11,7 @@ namespace Tavimor::AlergyTest {
 void AllergyVariant::PipetteDelivered() {
   const auto pipette = _dropSlot->DragIndex()->Get<Pipette>();
   if (pipette->CheckAllergies(_type)) {
+    TaskLine::ChoseRightly();
     pipette->PlayAnimation(transform().position() + Vec3(0, 2, 0));
     StartRoutine(WaitReaction());
   } else {
