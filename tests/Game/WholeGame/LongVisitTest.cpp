@@ -121,10 +121,11 @@ TEST(LongVisit, CuresEveryNeedBuysAPlaceAndGoesOnAfterARestart) {
   TreatOnAHike(walk, "HikeScratch");  // the first tap leads in: the place is still open
 }
 
-// Germs and hearts come every 1.5 seconds, and go.
+// Germs and hearts come every 1.5 seconds, and go; as long as none is caught, that never ends.
 TEST(LongVisit, ABusyRoomDoesNotFillUp) {
   const auto things = [] { return std::ssize(FindAllInScenes<Transform>(Inactive::Include)); };
   Play play("FightingInfection");
+  play.Press(Vec2(0, -4.8f));
   play.Wait(60);
   const auto before = things();
   play.Wait(9 * 60);
