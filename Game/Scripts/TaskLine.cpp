@@ -128,6 +128,7 @@ void TaskLine::BeginScene() {
 
 void TaskLine::OnFrame() {
   constexpr float kWithoutHand = 15;  // seconds
+  constexpr float kDecides = 0.5f;    // until a room has seen whether the next choice is right
   _ago += Time::Delta();
   _still += Time::Delta();
   _sinceWrong += Time::Delta();
@@ -149,7 +150,8 @@ void TaskLine::OnFrame() {
     const auto line = voice.Clip();
     if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
-  if ((_still >= kWithoutHand || _wrong >= kAtALoss) && IsDue()) SayAgain();
+  const bool isAtALoss = _wrong >= kAtALoss && Attention::Untouched() >= kDecides;
+  if ((_still >= kWithoutHand || isAtALoss) && IsDue()) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {

@@ -161,7 +161,7 @@ Routine DropSlotCard::File() {
   card.Get<Collider>()->SetEnabled(false);
   CardDelivered();
   ItemDelivered();
-  if (JXT::Utils::RandomBool()) AudioController::PlayVoice("qm_hosp-15");
+  if (JXT::Utils::RandomBool()) SayInstead("qm_hosp-15");
 }
 
 // A card that also touches its own folder is that one's.

@@ -110,6 +110,7 @@ void CupboardItem::Lock() {
 }
 
 Routine CupboardItem::FlyIntoBox(float height) {
+  TaskLine::ChoseRightly();
   AudioController::PlaySound("Drop");
   AudioController::PlaySound("PlaceObjectToBox");
   Get<Collider>()->SetEnabled(false);
@@ -131,6 +132,7 @@ void Vaccines::OnEnabled() {
 bool Vaccines::IsWanted() const { return vaccineType == InfectionController::GetRightVaccine(); }
 
 Routine Vaccines::ReturnAndWiggle() {
+  TaskLine::ChoseWrongly();
   co_yield ReturnToTable();
   for (const float angle : {-5.0f, 5.0f, 0.0f}) co_yield TurnTo(transform(), angle, 0.1f);
 }
@@ -181,7 +183,6 @@ Routine SelectebleInstrument::MoveToBox() {
   OnDisapear();
   Lock();
   _requiredInstrument = false;
-  TaskLine::ChoseRightly();
   OnClickInstrumetnt(Type());
   InfectionController::AddInstrument();
   co_yield FlyIntoBox(4);
