@@ -9,14 +9,14 @@
 namespace Tavimor {
 
 // Says what to do now, in place of any line that is still being said: its step is over. Only a last
-// word is waited for, and a reminder says more than a refusal. It is the answer to a touch, unless
-// it is being said already, and whatever else asked for the child is over.
+// word is waited for, and a reminder says more than a refusal. It is the answer to a touch, and
+// whatever else asked for the child is over.
 inline PlayingSound SayInstead(const std::string& line) {
   Attention::Interrupt();
+  TouchAnswers::Use();
   constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
   if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);
-  TouchAnswers::Use();
   if (line == "qm_hosp-14") {
     TaskLine::ChoseWrongly();
     if (TaskLine::Repeats()) return {};  // which says more

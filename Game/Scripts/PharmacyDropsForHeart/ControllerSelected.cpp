@@ -107,7 +107,6 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet) return;
   if (!_currentSheet->Index()) return TouchAnswers::Use();  // between two sheets
   if (tapped.Index() != _currentSheet->Index() || !_isActive) {
-    TouchAnswers::Use();  // also while the line is still being said
     SayInstead("qm_hosp-14");
     return;
   }
