@@ -1,6 +1,7 @@
 #include "Game/Scripts/TaskLine.h"
 
 #include "Game/Scripts/Attention.h"
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Routing.h"
@@ -54,6 +55,7 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 }  // namespace
 
 void TaskLine::HandCame(std::string_view gesture, Ref<SceneObject> hand) {
+  if (hand && !Extensions::IsVisible(hand->transform())) return;
   Attention::Shown();
   if (!instance) return;
   instance->_how = LineAbout(gesture);

@@ -14,8 +14,8 @@ class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
  public:
-  // Some hand shows what to touch, with that one of its animations. None: the child keeps it away,
-  // but needs its help.
+  // Some hand shows what to touch, with that one of its animations; out of view it reminds of
+  // nothing. None: the child keeps it away, but needs its help.
   static void HandCame(std::string_view gesture, Ref<SceneObject> hand);
   static void TappedInVain();  // which counts as no touch, unless a hand helps
   static void ChoseWrongly();  // after the second time in a row the task is due

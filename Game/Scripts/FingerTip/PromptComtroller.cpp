@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
-#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
@@ -17,7 +16,7 @@ void FingerPrompt::Play(const std::string& animation, bool loop) {
 void FingerPrompt::Reveal(std::string_view gesture) {
   _hand->SetActive(true);
   Tavimor::Reveal(*_hand, 0.2f);
-  if (Extensions::IsVisible(transform())) TaskLine::HandCame(gesture, _hand);
+  TaskLine::HandCame(gesture, _hand);
 }
 
 void FingerPrompt::Hide() {

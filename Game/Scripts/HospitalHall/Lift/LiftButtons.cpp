@@ -147,13 +147,10 @@ Routine LiftButtonFingerHelper::Hint() {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
-      if (Extensions::IsVisible(_finger->transform())) {
-        TaskLine::Expect(kTask);
-        // It may not have gone yet.
-        TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
-      } else {
-        TaskLine::Withdraw(kTask);
-      }
+      const bool isSeen = Extensions::IsVisible(_finger->transform());
+      isSeen ? TaskLine::Expect(kTask) : TaskLine::Withdraw(kTask);
+      // It may not have gone yet.
+      TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
     }
     co_yield Seconds(2);
   }
