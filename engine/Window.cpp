@@ -255,8 +255,7 @@ void Window::MeasureSize() {
 }
 
 Vec2 Window::ToScreen(float x, float y) const {
-  const Vec2 bars(_beside, _above);
-  return Vec2(x, 1 - y) * (Screen::Size() + 2.0f * bars) - bars;
+  return Vec2(x, 1 - y) * _size - Vec2(_beside, _above);
 }
 
 int Window::FingerOf(int64_t pointer, bool pressed) {

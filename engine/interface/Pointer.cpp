@@ -99,8 +99,6 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   }
 }
 
-float TapRadius() { return Screen::Size().y * kTapRadius; }
-
 void Press(const Report& report) {
   Input& input = Get();
   auto finger = std::make_shared<Finger>();
@@ -134,7 +132,7 @@ void Move(Finger& finger, Vec2 position) {
   event.position = position;
   finger.moved = true;
   finger.strayed = std::max(finger.strayed, Distance(position, event.pressPosition));
-  if (Distance(position, finger.restsAt) <= TapRadius()) return;
+  if (Distance(position, finger.restsAt) <= Fingers::TapRadius()) return;
   finger.restsAt = position;
   finger.restsSince = Time::RealNow();
 }
@@ -159,9 +157,9 @@ Vec2 OnScreen(Vec2 point) { return glm::clamp(point, Vec2(0), Screen::Size()); }
 
 void TellGesture(const Finger& finger) {
   if (finger.onInterface) return;
-  if (finger.strayed <= TapRadius()) return Get().tapped(finger.event);
+  if (finger.strayed <= Fingers::TapRadius()) return Get().tapped(finger.event);
   const Vec2 way = finger.event.position - finger.event.pressPosition;
-  if (Length(way) <= TapRadius()) return;
+  if (Length(way) <= Fingers::TapRadius()) return;
   const long eighths = std::lround(std::atan2(way.y, way.x) * 4 / kPi);
   Get().swiped(static_cast<SwipeDirection>((eighths + 8) % 8));
 }
@@ -328,6 +326,8 @@ Ref<SceneObject> ObjectAt(Vec2 screen) {
 }
 
 int DragDistance() { return kDragDistance; }
+
+float TapRadius() { return Screen::Size().y * kTapRadius; }
 
 std::vector<FingerState> All() {
   std::vector<FingerState> all;

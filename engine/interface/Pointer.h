@@ -123,6 +123,7 @@ bool IsMouse();                          // the last press was the mouse's
 bool OverInterface();                    // whether the first one is over an interface element
 Ref<SceneObject> ObjectAt(Vec2 screen);  // what a press there would reach
 int DragDistance();                      // pixels after which a drag begins
+float TapRadius();                       // pixels within which a finger taps
 
 // In the order of their presses; one that has been lifted is there until the end of that frame.
 std::vector<FingerState> All();

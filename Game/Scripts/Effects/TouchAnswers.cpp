@@ -124,7 +124,7 @@ void TouchAnswers::OnFrame() {
     const double before = std::exchange(_pressedAt, Time::RealNow());
     const Vec2 where = std::exchange(_pressedWhere, Fingers::Position());
     _isSecond = std::exchange(_isAnswered, false) && _pressedAt - before < kDoubleTap &&
-                Distance(where, _pressedWhere) < Screen::Size().y / 20;
+                Distance(where, _pressedWhere) < Fingers::TapRadius();
     _held = 0;
     _wasHeard = false;
     _wanted = ThingToCarryAt(Fingers::Position());
