@@ -13,7 +13,7 @@ void AudioPlayTrack::OnCreated() {
   }
 }
 
-engine::PlayableBehaviour* AudioPlayAsset::CreatePlayable(const engine::Timeline& timeline) {
+engine::ClipPlayer* AudioPlayAsset::CreatePlayable(const engine::Timeline& timeline) {
   const auto clip = FindClip();
   if (!clip) {
     total_duration.reset();

@@ -21,12 +21,12 @@ class AudioPlayTrack : public engine::TimelineTrack {
 
 // A sound with its place on the track, as long as the sound itself unless a length is written.
 // Where the clip blends, it grows louder or fades. No room uses it yet.
-class AudioPlayAsset : public engine::TimelineClip, private engine::PlayableBehaviour {
+class AudioPlayAsset : public engine::TimelineClip, private engine::ClipPlayer {
   SCENE(AudioPlayAsset, TimelineClip, volume, loop)
 
  public:
   float ContentLength() const override { return total_duration.value_or(kUsualLength); }
-  engine::PlayableBehaviour* CreatePlayable(const engine::Timeline& timeline) override;
+  engine::ClipPlayer* CreatePlayable(const engine::Timeline& timeline) override;
 
  protected:
   virtual std::shared_ptr<AudioClip> FindClip() = 0;

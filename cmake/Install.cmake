@@ -12,7 +12,8 @@ install(FILES app/help.txt DESTINATION share/hospital/app)
 install(FILES app/copyright DESTINATION share/doc/hospital)
 execute_process(COMMAND gzip -9n INPUT_FILE ${PROJECT_SOURCE_DIR}/app/changelog
                 OUTPUT_FILE ${PROJECT_BINARY_DIR}/changelog.gz COMMAND_ERROR_IS_FATAL ANY)
-install(FILES ${PROJECT_BINARY_DIR}/changelog.gz DESTINATION share/doc/hospital)
+install(FILES ${PROJECT_BINARY_DIR}/changelog.gz DESTINATION share/doc/hospital
+        RENAME changelog.Debian.gz)
 
 install(CODE "set(source \"${PROJECT_SOURCE_DIR}\")
 set(build \"${PROJECT_BINARY_DIR}\")

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_opengl.h>
+#include <dlfcn.h>
 #include <malloc.h>
 
 #include <csignal>
@@ -92,6 +93,20 @@ void EndWithTerminal() {
   }
 }
 
+// Where somebody logs out, the display goes first, and its library ends the program at once.
+void EndWithDisplay() {
+  using Handler = int (*)(void*);
+  void* library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);  // none under another display
+  if (!library) return;
+  const auto listen = reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetIOErrorHandler"));
+  if (!listen) return;
+  listen([](void*) {
+    Program::SetHeadless(true);  // nothing can be told to the display any more
+    Program::Finish();
+    return 0;
+  });
+}
+
 }  // namespace
 
 Window::Window() = default;
@@ -171,6 +186,7 @@ bool Window::Open(int width, int height, bool fill) {
   Time::FollowDevice();
   MeasureSize();
   EndWithTerminal();
+  EndWithDisplay();
   return true;
 }
 

@@ -17,10 +17,7 @@ inline PlayingSound SayInstead(const std::string& line) {
   constexpr float kLastWord = 0.9f;  // seconds
   const auto voices = AudioController::GetGroup(JXT::StreamGroup::VOICE);
   if (voices->IsSoundPlaying(line)) return AudioController::PlayVoice(line);
-  if (line == "qm_hosp-14") {
-    TaskLine::ChoseWrongly();
-    if (TaskLine::Repeats()) return {};  // which says more
-  }
+  if (line == "qm_hosp-14" && TaskLine::ChoseWrongly()) return {};
 
   float left = 0;
   for (const PlayingSound& said : voices->GetAllPlaying()) {

@@ -15,7 +15,7 @@ namespace Tavimor {
 namespace {
 
 constexpr float kRarely = 60;  // seconds between two reminders, in the end
-constexpr int kAtALoss = 2;    // wrong choices in a row
+constexpr int kAtALoss = 3;    // wrong choices in a row
 constexpr float kLapses = 10;  // seconds after which what the child tried to do is forgotten
 
 Ref<TaskLine> instance;
@@ -55,10 +55,10 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 }  // namespace
 
 void TaskLine::HandCame(std::string_view gesture, Ref<SceneObject> hand) {
-  if (hand && !Extensions::IsVisible(hand->transform())) return;
-  Attention::Shown();
+  const bool isSeen = !hand || Extensions::IsVisible(hand->transform());
+  if (isSeen) Attention::Shown();
   if (!instance) return;
-  instance->_how = LineAbout(gesture);
+  instance->_how = isSeen ? LineAbout(gesture) : "";
   instance->_hand = hand;
   instance->_sinceTry = 0;
   ++instance->_hands;
@@ -73,17 +73,20 @@ void TaskLine::TappedInVain() {
   instance->_inVain = instance->_hands == 0 || instance->_ago >= kRarely;
 }
 
-void TaskLine::ChoseWrongly() {
-  if (!instance) return;
+bool TaskLine::ChoseWrongly() {
+  if (!instance) return false;
+  if (instance->_again) return true;
   ++instance->_wrong;
   instance->_sinceWrong = 0;
+  const bool isTime = instance->_wrong >= kAtALoss && Attention::Silent() > 0;
+  if (!isTime || instance->_line.empty() || !instance->IsDue()) return false;
+  instance->TellAgain();
+  return true;
 }
 
 void TaskLine::ChoseRightly() {
   if (instance) instance->_wrong = 0;
 }
-
-bool TaskLine::Repeats() { return instance && instance->_again; }
 
 void TaskLine::Forget() {
   if (!instance) return;
@@ -100,10 +103,6 @@ void TaskLine::Remind(const std::string& line) {
 }
 
 void TaskLine::Expect(const std::string& line) {
-  if (instance && instance->_line.empty()) instance->_line = line;
-}
-
-void TaskLine::ExpectInstead(const std::string& line) {
   if (instance) instance->_line = line;
 }
 
@@ -130,7 +129,6 @@ void TaskLine::BeginScene() {
 
 void TaskLine::OnFrame() {
   constexpr float kWithoutHand = 15;  // seconds
-  constexpr float kDecides = 0.5f;    // until a room has seen whether the next choice is right
   _ago += Time::Delta();
   _still += Time::Delta();
   _sinceWrong += Time::Delta();
@@ -152,8 +150,7 @@ void TaskLine::OnFrame() {
     const auto line = voice.Clip();
     if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
-  const bool isAtALoss = _wrong >= kAtALoss && Attention::Untouched() >= kDecides;
-  if ((_still >= kWithoutHand || isAtALoss) && IsDue()) SayAgain();
+  if (_still >= kWithoutHand && IsDue()) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {

@@ -6,30 +6,27 @@ namespace Tavimor {
 
 // Knows the line that says what to do now, whoever has said it, and helps a child who hasn't
 // understood. It says the line again when the hand comes for the second time and, where none comes,
-// after 15 seconds without a touch that was of use, or after two wrong choices in a row. Half a
-// minute later it says what the finger does if a hand shows it or the child tries in vain, and from
-// then on both in turn, a minute apart. A room that is left alone is silent after the third time,
-// until a touch. One lives as long as the program.
+// after 15 seconds without a touch that was of use. Half a minute later it says what the finger
+// does if a hand shows it or the child tries in vain, and from then on both in turn, a minute
+// apart. The third wrong choice in a row is answered with the line, too. A room that is left alone
+// is silent after the third time, until a touch. One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
  public:
-  // Some hand shows what to touch, with that one of its animations; out of view it reminds of
-  // nothing. None: the child keeps it away, but needs its help.
+  // Some hand shows what to touch, with that one of its animations. Out of view it only reminds of
+  // the task. None: the child keeps it away, but needs its help.
   static void HandCame(std::string_view gesture, Ref<SceneObject> hand);
   static void TappedInVain();  // which counts as no touch, unless a hand helps
-  static void ChoseWrongly();  // after the second time in a row the task is due
+  static bool ChoseWrongly();  // whether the task is said in place of a refusal: it says more
   static void ChoseRightly();
-  static bool Repeats();  // a reminder is being said: it is heard to its end
-  static void Forget();   // it is done, and nothing else is to be done yet
+  static void Forget();  // it is done, and nothing else is to be done yet
   // For a touch that only brings the task again: it is said if it is due, and else the touch is
   // answered without words.
   static void Remind(const std::string& line);
 
-  // For what is to be done whenever nothing else is.
-  static void Expect(const std::string& line);         // it is due, though it isn't said now
-  static void ExpectInstead(const std::string& line);  // of anything else that was said
-  static void Withdraw(const std::string& line);       // it isn't due any more
+  static void Expect(const std::string& line);    // it is the task now, though it isn't said
+  static void Withdraw(const std::string& line);  // it isn't the task any more
 
  private:
   void OnEnabled() override;

@@ -17,7 +17,7 @@ void TouchedPatient::OnPointerClick(PointerEvent& event) {
 void TouchedPatient::AnswerTouch() {
   Call();
   Wiggle::Start(*_body);
-  if (_shut || !_eyes->activeInScene()) return;
+  if (_shut || std::ranges::none_of(_eyes, &SceneObject::activeInScene)) return;
   _shut = StartRoutine(ShutEyes());
 }
 
@@ -27,16 +27,17 @@ void TouchedPatient::Call() {
 }
 
 Routine TouchedPatient::ShutEyes() {
-  _giggling->SetActive(true);
-  for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>()) part->SetEnabled(false);
+  Giggle(true);
   co_yield Seconds(kShut);
-  OpenEyes();
+  Giggle(false);
 }
 
-void TouchedPatient::OpenEyes() {
-  _giggling->SetActive(false);
-  for (const auto& part : _eyes->GetAllInChildren<SpriteRenderer>(Inactive::Include)) {
-    part->SetEnabled(true);
+void TouchedPatient::Giggle(bool giggles) {
+  _giggling->SetActive(giggles);
+  for (const auto& eyes : _eyes) {
+    for (const auto& part : eyes->GetAllInChildren<SpriteRenderer>(Inactive::Include)) {
+      part->SetEnabled(!giggles);
+    }
   }
 }
 

@@ -15,16 +15,16 @@ class TouchedPatient : public Component, public IPointerClick, public IAnswersTo
   void Call();  // as it sounds when it is touched; one call at a time
 
  protected:
-  void OnDisabled() override { OpenEyes(); }
+  void OnDisabled() override { Giggle(false); }
 
  private:
   void OnPointerClick(PointerEvent& event) override;
   Routine ShutEyes();
-  void OpenEyes();
+  void Giggle(bool giggles);
 
   Ref<SceneObject> _body;
-  Ref<SceneObject> _eyes;      // the open ones
-  Ref<SceneObject> _giggling;  // shown in their place
+  std::vector<Ref<SceneObject>> _eyes;  // open, or as an animation shuts them
+  Ref<SceneObject> _giggling;           // shown in their place
   PlayingSound _call;
   RoutineHandle _shut;
 };

@@ -86,9 +86,9 @@ void Timeline::Prepare() {
     for (const auto& clip : track->clips()) {
       if (!clip->live()) continue;
       Guarded(clip.get(), "CreatePlayable", [&] {
-        if (PlayableBehaviour* behaviour = clip->CreatePlayable(*this)) {
+        if (ClipPlayer* player = clip->CreatePlayable(*this)) {
           _clips.push_back(
-              {clip, behaviour, clip->start(), clip->end(), clip->_blendIn, clip->_blendOut});
+              {clip, player, clip->start(), clip->end(), clip->_blendIn, clip->_blendOut});
         }
       });
     }
@@ -108,26 +108,26 @@ void Timeline::ShowClips() {
   for (size_t i = 0; i < _clips.size(); ++i) {
     if (_clips[i].begun && !isInside(_clips[i])) {
       _clips[i].begun = false;
-      Tell(_clips[i], &PlayableBehaviour::OnStopped);
+      Tell(_clips[i], &ClipPlayer::OnStopped);
     }
   }
   // A clip may stop the timeline or send it elsewhere.
   for (size_t i = 0; i < _clips.size() && _time == at; ++i) {
     if (!isInside(_clips[i])) continue;
-    if (!std::exchange(_clips[i].begun, true)) Tell(_clips[i], &PlayableBehaviour::OnBegan);
+    if (!std::exchange(_clips[i].begun, true)) Tell(_clips[i], &ClipPlayer::OnBegan);
     if (i < _clips.size() && _clips[i].begun) {
-      Tell(_clips[i], &PlayableBehaviour::OnBeforeFrame);
+      Tell(_clips[i], &ClipPlayer::OnBeforeFrame);
     }
   }
 }
 
 void Timeline::StopClips() {
   for (size_t i = 0; i < _clips.size(); ++i) {
-    if (std::exchange(_clips[i].begun, false)) Tell(_clips[i], &PlayableBehaviour::OnStopped);
+    if (std::exchange(_clips[i].begun, false)) Tell(_clips[i], &ClipPlayer::OnStopped);
   }
 }
 
-void Timeline::Tell(Placed& placed, void (PlayableBehaviour::*what)(const TimelineMoment&)) {
+void Timeline::Tell(Placed& placed, void (ClipPlayer::*what)(const TimelineMoment&)) {
   const Ref<TimelineClip> clip = placed.clip;
   if (!clip) return;
   const float since = static_cast<float>(_time) - placed.start,
@@ -138,8 +138,8 @@ void Timeline::Tell(Placed& placed, void (PlayableBehaviour::*what)(const Timeli
   const TimelineMoment moment{clip->skipped() + since * clip->speed(),
                               share(since, placed.blendIn) * share(left, placed.blendOut),
                               _playing};
-  PlayableBehaviour* behaviour = placed.behaviour;
-  Guarded(clip.get(), "timeline", [&] { (behaviour->*what)(moment); });
+  ClipPlayer* player = placed.player;
+  Guarded(clip.get(), "timeline", [&] { (player->*what)(moment); });
 }
 
 }  // namespace engine

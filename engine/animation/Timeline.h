@@ -14,8 +14,8 @@ struct TimelineMoment {
 };
 
 // Told how the playing of one clip goes on.
-struct PlayableBehaviour {
-  virtual ~PlayableBehaviour() = default;
+struct ClipPlayer {
+  virtual ~ClipPlayer() = default;
   virtual void OnBegan(const TimelineMoment&) {}
   virtual void OnBeforeFrame(const TimelineMoment&) {}  // from the frame in which it begins on
   // At its end, at a jump, and when the timeline is paused or stopped.
@@ -37,7 +37,7 @@ class TimelineClip : public Component {
 
   virtual float ContentLength() const { return kUsualLength; }
   // What plays it, asked each time the timeline sets out; it belongs to the clip. None: nothing.
-  virtual PlayableBehaviour* CreatePlayable(const Timeline&) { return nullptr; }
+  virtual ClipPlayer* CreatePlayable(const Timeline&) { return nullptr; }
 
  private:
   friend class Timeline;
@@ -84,7 +84,7 @@ class Timeline : public Component {
  private:
   struct Placed {
     Ref<TimelineClip> clip;
-    PlayableBehaviour* behaviour;  // the clip's own
+    ClipPlayer* player;  // the clip's own
     float start, end, blendIn, blendOut;
     bool begun = false;
   };
@@ -95,7 +95,7 @@ class Timeline : public Component {
   void Prepare();
   void ShowClips();
   void StopClips();
-  void Tell(Placed& placed, void (PlayableBehaviour::*what)(const TimelineMoment&));
+  void Tell(Placed& placed, void (ClipPlayer::*what)(const TimelineMoment&));
 
   bool _playAtOnce = false;
   bool _loop = false;

@@ -25,7 +25,7 @@ template <class E>
 constexpr int kLargestEnumValue = 127;
 
 template <class E, E... Values>
-std::string_view EnumSignature(std::integer_sequence<E, Values...>) {
+std::string_view EnumSignature() {
   return __PRETTY_FUNCTION__;
 }
 
@@ -33,7 +33,7 @@ template <class E>
 const std::vector<EnumNames::Name>& EnumValues() {
   static const EnumNames all = [] {
     auto signature = []<int... I>(std::integer_sequence<int, I...>) {
-      return EnumSignature(std::integer_sequence<E, static_cast<E>(I)...>());
+      return EnumSignature<E, static_cast<E>(I)...>();
     };
     return EnumNames::Parse(signature(std::make_integer_sequence<int, kLargestEnumValue<E> + 1>()));
   }();

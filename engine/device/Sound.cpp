@@ -296,8 +296,8 @@ void AudioSource::Step(double seconds) {
   constexpr double kRounding = 1e-4;
   const bool held = _state == State::Paused || (listenerPaused && !_ignoresPause);
   const bool ready = SoundDevice::Ready();
-  if (_voice && !_voice->IsHeard()) _voice = nullptr;
-  if (ready && !_voice) {
+  if (_voice && (held || !_voice->IsHeard())) _voice = nullptr;  // the next one begins here
+  if (ready && !_voice && !held) {
     auto buffer = _clip->Buffer();
     if (!buffer) return;  // its clock waits too, so that nothing of it is lost
     _voice = std::make_shared<SoundVoice>(std::move(buffer), _position);

@@ -55,6 +55,22 @@ bool MayBeHeard() {
 
 int devicesGone = 0;
 
+// Cut off in the middle, a sound would click: it falls silent first, and goes a moment later.
+struct Ending {
+  unsigned id;
+  std::shared_ptr<SoundBuffer> buffer;
+  std::chrono::steady_clock::time_point end;
+};
+std::vector<Ending> endings;
+
+void RemoveEnded(std::chrono::steady_clock::time_point now) {
+  std::erase_if(endings, [&](const Ending& each) {
+    if (each.buffer->LiesReady() && now < each.end) return false;
+    if (each.buffer->LiesReady()) alDeleteSources(1, &each.id);
+    return true;
+  });
+}
+
 // The device that is open now. One that is gone, as when the sound server starts again, gives way
 // to the next that can be opened; what lay ready in it is gone too.
 class Speaker : public Object {
@@ -74,7 +90,9 @@ class Speaker : public Object {
   Speaker& operator=(const Speaker&) = delete;
 
   bool Ready() {
-    if (const auto now = Clock::now(); now >= _nextLook) {
+    const auto now = Clock::now();
+    RemoveEnded(now);
+    if (now >= _nextLook) {
       _nextLook = now + std::chrono::seconds(1);
       if (_context && !Connected()) Close();
       if (!_context) LookForAnother();
@@ -153,7 +171,10 @@ SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position)
 }
 
 SoundVoice::~SoundVoice() {
-  if (_id && IsHeard()) alDeleteSources(1, &_id);
+  if (!_id || !IsHeard()) return;
+  alSourcef(_id, AL_GAIN, 0);
+  endings.push_back(
+      {_id, _buffer, std::chrono::steady_clock::now() + std::chrono::milliseconds(80)});
 }
 
 void SoundVoice::Set(const How& how) {

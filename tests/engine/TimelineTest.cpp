@@ -12,14 +12,12 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Word : public TimelineClip, public PlayableBehaviour {
+class Word : public TimelineClip, public ClipPlayer {
   SCENE(Word, TimelineClip, _text)
 
  public:
   float ContentLength() const override { return 0.5f; }
-  PlayableBehaviour* CreatePlayable(const Timeline&) override {
-    return _text.empty() ? nullptr : this;
-  }
+  ClipPlayer* CreatePlayable(const Timeline&) override { return _text.empty() ? nullptr : this; }
   void OnBegan(const TimelineMoment& now) override { Note("began", now); }
   void OnBeforeFrame(const TimelineMoment& now) override { last = now; }
   void OnStopped(const TimelineMoment& now) override { Note("stopped", now); }

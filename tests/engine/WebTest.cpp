@@ -112,7 +112,7 @@ TEST_F(Web, EndsWithAnErrorWhenTheAnswerIsNotWhole) {
   options.largest = 1000;
   options.stallTimeout = 0.1f;
   const std::vector<std::pair<std::string, std::string>> errors{
-      {"/none", "404"},        {"/cut", "remaining"},  {"/half", "too long"},
+      {"/none", "404"},        {"/cut", "5 bytes"},    {"/half", "too long"},
       {"/large", "too large"}, {"/long", "too large"},
   };
   for (bool file : {false, true}) {

@@ -18,6 +18,7 @@ Play::Play(const std::string& scene, bool withEntries) {
   static bool first = true;
   if (first) Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
   const bool launch = std::exchange(first, false) && withEntries;
+  if (!launch && withEntries) AudioController::Release(true);  // as a scene change does
   if (!(launch ? Launch(scene) : World::Get().OpenScene(scene)))
     Trouble("there is no scene " + scene);
   Wait(kFrame);
@@ -75,6 +76,19 @@ std::string CoverOf(SceneObject& patient) {
     }
   }
   return covered > 2 ? cover : "";
+}
+
+// Lines that are spoken over each other; empty if there is one voice at most. What was interrupted
+// fades out, which takes longer if the next line is interrupted, too.
+std::string TwoVoices() {
+  std::vector<std::string> lines;
+  for (const PlayingSound& line :
+       AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
+    const std::string name = JXT::Audio::LineOf(*line.Clip());
+    const bool isHeard = line.Time() > 0.15f && line.Volume() > 0.1f;
+    if (isHeard && !name.starts_with("SFX_")) lines.push_back(name);
+  }
+  return lines.size() < 2 ? "" : Join(lines[0], " and ", lines[1], " are spoken at once");
 }
 
 bool Presses(const Ref<SceneObject>& hand) {
@@ -146,6 +160,8 @@ void RoomPlay::AfterFrame() {
        AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying()) {
     _heard.insert(JXT::Audio::LineOf(*line.Clip()));
   }
+  const std::string two = TwoVoices();
+  if (!two.empty() && _two.insert(two).second) Trouble(two);
   const bool opens = Time::Frame() == _opened + 20;
   // In the hall a patient may well stand behind the lift's door.
   if (_hidden || !(opens || Time::Frame() % 25 == 0) || scene.starts_with("HospitalHall")) return;

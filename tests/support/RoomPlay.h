@@ -100,6 +100,7 @@ class RoomPlay : public Play {
   }
 
   std::set<std::string> _heard;  // the lines of the present scene
+  std::set<std::string> _two;    // at once, which is told once
   std::string _scene;            // the present one,
   int64_t _opened = 0;           // since this frame
   bool _hidden = false;          // a face, which is told once

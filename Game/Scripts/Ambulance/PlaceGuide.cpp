@@ -12,12 +12,19 @@ Routine PlaceGuide::Lead() {
   co_yield Until([] { return Attention::IsQuiet(0); });
   if (_saver->place().NeedsHelp()) {
     SayInstead("place-help");
-    const auto waiting = Extensions::Except(_saver->spots(), _saver->healed());
-    if (const auto next = Extensions::RandomOne(waiting)) PointAt(next->transform(), kBelly);
+    if (const auto next = NextSpot()) PointAt(next->transform(), kBelly);
   } else {
     if (!_saver->healed().empty()) SayInstead("praise-3");
     PointAt(*_wayBack, Vec3(0));
   }
+}
+
+// The one after the spot that was healed last, so that the hand comes to them all.
+Ref<Ambulance::ButtonProblem> PlaceGuide::NextSpot() const {
+  const auto &spots = _saver->spots(), &healed = _saver->healed();
+  if (healed.empty()) return Extensions::RandomOne(spots);
+  const auto next = std::ranges::find(spots, healed.back()) + 1;
+  return next == spots.end() ? spots.front() : *next;
 }
 
 void PlaceGuide::PointAt(const Transform& thing, Vec3 offset) {

@@ -15,6 +15,7 @@ class PlaceGuide : public Component, public IHavePrompt {
 
  private:
   Routine Lead();
+  Ref<Ambulance::ButtonProblem> NextSpot() const;
   void PointAt(const Transform& thing, Vec3 offset);
 
   Ref<SaverAmbulanceController> _saver;

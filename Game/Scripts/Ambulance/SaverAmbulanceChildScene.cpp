@@ -6,6 +6,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/LastWord.h"
+#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/UI/FinalHearts.h"
@@ -29,6 +30,9 @@ void SaverAmbulanceChildScene::OnCreated() {
 }
 
 void SaverAmbulanceChildScene::Save(bool isNeedTreatment) {
+  if (!isNeedTreatment) {  // the next to fall ill in the hospital is another one
+    NeedController::lastTreatCharacterNotCleaningFromMemory = _selectedCharacter->characterType;
+  }
   ButtonProblenData* spot = FindSpot(object().scene().name());
   if (!spot) return;
   spot->IsNeedTreatment = isNeedTreatment;
@@ -102,6 +106,12 @@ bool HasCome(const Transform& thing) {
   return AreaOf(thing).size().x > kHidden;
 }
 
+// Who sits on the ground stays there.
+AnimatorParameters SeatedOr(AnimatorParameters standing, const CharacterAnimatorController& who) {
+  const bool sits = EnumName(who.parameter()).starts_with("Sitting");
+  return sits ? AnimatorParameters::Sitting : standing;
+}
+
 }  // namespace
 
 void BackgroundCharacters::OnStarted() {
@@ -137,10 +147,8 @@ void BackgroundCharacters::Gather() {
 Routine BackgroundCharacters::PlayOneByOne() {
   for (size_t i = 0; i < _characters.size(); ++i) {
     co_yield Seconds(Random::Range(0.5f, 1.0f));
-    _characters[i]
-        ->Get<CharacterAnimatorController>()
-        ->SetAnimation(_animation)
-        .OnComplete({this, [this, i] { Feel(i); }});
+    const auto figure = _characters[i]->Get<CharacterAnimatorController>();
+    figure->SetAnimation(SeatedOr(_animation, *figure)).OnComplete({this, [this, i] { Feel(i); }});
   }
   co_yield Seconds(2);  // until the last one has done so
   co_yield Until([this] { return HasCome(*_board); });
@@ -160,8 +168,7 @@ void BackgroundCharacters::BeGlad() {
     _pointCharacter[i]->Get<AnimationCycle>()->ResetAnimation();
     _characters[i]->Get<PatientFace>()->BeGlad();
     const auto patient = _characters[i]->Get<CharacterAnimatorController>();
-    const bool sits = EnumName(patient->parameter()).starts_with("Sitting");
-    const auto joy = sits ? AnimatorParameters::Sitting : AnimatorParameters::Hello;
+    const auto joy = SeatedOr(AnimatorParameters::Hello, *patient);
     After(Seconds(Random::Range(0.2f, 0.8f)), {this, [=] { patient->SetAnimation(joy); }});
   }
 }

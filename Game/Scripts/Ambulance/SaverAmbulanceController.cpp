@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/SaverAmbulanceController.h"
 
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/NeedController.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -53,6 +54,9 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
 }
 
 void SaverAmbulanceController::Fill(const Spots& spots) {
+  std::erase_if(_characterIdentifiers, [](const auto& figure) {  // it has just been cured
+    return figure->characterType == NeedController::lastTreatCharacterNotCleaningFromMemory;
+  });
   for (const auto& spot : spots) {
     if (const auto patient = Extensions::RandomOne(_characterIdentifiers)) Seat(patient, *spot);
   }

@@ -52,6 +52,13 @@ void ObstaclesGenerator::Spawn() {
   obstaclesInLine[lastLineIndex] = Place(*lastObstacleTemplate, lastLineIndex);
 }
 
+bool ObstaclesGenerator::IsFree(int lane) const {
+  constexpr float kPassed = -8;  // also by the tail of a bus
+  const Thing& last = obstaclesInLine.at(lane);
+  return !last || last->GetItemType() != ObstaclesControl::ItemType::OBSTACLE ||
+         last->transform().position().x < kPassed;
+}
+
 AObstacle& ObstaclesGenerator::Place(const AObstacle& original, int lane) {
   AObstacle& thing = Copy(original, holder.get());
   const float y = lines.at(lane)->position().y + thing.GenerationOffset().y;

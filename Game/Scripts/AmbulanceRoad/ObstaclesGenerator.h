@@ -15,6 +15,7 @@ class ObstaclesGenerator : public Component {
   void StartGeneration();
   void StopGeneration() { generationRoutine.Stop(); }
   ObstaclesControl::AObstacle& Place(const ObstaclesControl::AObstacle& original, int lane);
+  bool IsFree(int lane) const;  // of obstacles that the ambulance hasn't passed
 
  private:
   using Thing = Ref<ObstaclesControl::AObstacle>;

@@ -73,6 +73,18 @@ class EffectPools : public Component {
   std::vector<PoolManager::PoolPart> pools;
 };
 
+// Shows a child who hasn't found out how to steer the way down, while nothing comes there. The
+// ambulance sets out in the top lane.
+class SteeringHand : public Component {
+  SCENE(SteeringHand, Component, _road, _hand)
+
+  void OnFrame() override { _hand->SetActive(_road->IsFree(1)); }
+  void OnDisabled() override { _hand->SetActive(false); }
+
+  Ref<ObstaclesGenerator> _road;
+  Ref<SceneObject> _hand;
+};
+
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.
 class RoadRun : public Component {
   SCENE(RoadRun, Component, _car, _leavingCar, _kerb, OnBegan, OnSpeedChanged, OnNearlyThere,

@@ -68,9 +68,13 @@ void PlayJXTSoundNode::WhenOver(const PlayingSound& sound, Action<> call) {
   m_loop ? sound.OnStop(call) : sound.OnComplete(call);
 }
 
-PlayingSound PlayLocalizedSoundNode::Play(int index) {
+std::string PlayLocalizedSoundNode::NameOf(int index) const {
   const std::string& path = m_soundNames[static_cast<size_t>(index)];
-  return AudioController::PlaySound(path.substr(path.rfind('/') + 1), m_group, m_volume, m_loop);
+  return path.substr(path.rfind('/') + 1);
+}
+
+PlayingSound PlayLocalizedSoundNode::Play(int index) {
+  return AudioController::PlaySound(NameOf(index), m_group, m_volume, m_loop);
 }
 
 }  // namespace Doable::Custom

@@ -59,6 +59,7 @@ class PlayLocalizedSoundNode : public JXTSoundNode {
 
  protected:
   int Count() const override { return static_cast<int>(m_soundNames.size()); }
+  std::string NameOf(int index) const;
   PlayingSound Play(int index) override;
 
  private:

@@ -1,12 +1,23 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
 #include "Game/Scripts/Attention.h"
+#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 
 namespace Tavimor::Prompt {
+namespace {
+
+// Whether it is still there to be touched, and no slot has taken it.
+bool IsLeft(const Ref<DragDropSystem::IInput>& input) {
+  const auto* thing = dynamic_cast<const Component*>(input.get());
+  const auto* carried = dynamic_cast<const DragDropSystem::DragIndex*>(thing);
+  return thing && thing->live() && !(carried && carried->IsDelivered());
+}
+
+}  // namespace
 
 void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->SetEnabled(true);
@@ -63,8 +74,9 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   _listener.emplace();
   const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
     if (!input) return;
-    input->OnTouched += {&*_listener, [this] {
+    input->OnTouched += {&*_listener, [this, input] {
                            _tried = _currentItem;
+                           _touched = input;
                            HidePrompt();
                          }};
     input->OnEndTouched += {&*_listener, [this] { ShowPrompt(); }};
@@ -95,7 +107,8 @@ void PromptComtroller::ShowPrompt() {
 void PromptComtroller::HelpWhoTriesInVain() {
   constexpr float kUsed = 1;  // seconds in which a touch that was of use has brought another hint
   if (!_tried || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
-  const bool isInVain = std::exchange(_tried, nullptr) == _currentItem && _listener;
+  const bool isInVain =
+      std::exchange(_tried, nullptr) == _currentItem && _listener && IsLeft(_touched);
   const std::string_view gesture = Gesture();
   if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
 }

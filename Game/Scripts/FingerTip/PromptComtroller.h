@@ -59,9 +59,10 @@ class PromptComtroller : public Component {
   Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
-  Ref<Transform> _tried;            // the item, if it was touched just now
-  Vec3 _currentPosition{0};         // where the finger comes if there is no item
-  std::optional<Object> _listener;  // hears the touches that hide the finger now
+  Ref<Transform> _tried;                 // the item, if it was touched just now
+  Ref<DragDropSystem::IInput> _touched;  // where: itself, or what stands for it
+  Vec3 _currentPosition{0};              // where the finger comes if there is no item
+  std::optional<Object> _listener;       // hears the touches that hide the finger now
   int _currentRepeat = 0;
   RoutineHandle _timer;
 };

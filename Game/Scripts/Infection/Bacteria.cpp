@@ -88,6 +88,7 @@ void Bacteria::OnTouchBegan(Collider& other) {
 void Bacteria::Kill() {
   if (std::exchange(isGetTouch, true)) return;
   BacteriasMinigameInputController::_killBacteria = true;
+  TouchAnswers::Use();
   AudioController::PlaySound("KillVirus");
   GetInChildren<Animator>()->SetTrigger("Boom");
   OnKillBacteria(*this);

@@ -46,7 +46,7 @@ void Pump::Leave() {
   WheelPumped();
   const auto rejoice = [this] { _pimsy->SetTrigger("joi"); };
   rejoice();
-  After(RealSeconds(3), {this, rejoice});  // as the ambulance drives past
+  After(Seconds(3), {this, rejoice});  // as the ambulance drives past
   MoveTo(transform(), _startPoint->position(), 2).OnDone(SwitchOff(*this));
 }
 
@@ -57,11 +57,11 @@ Routine Ambulancecar::StartMove() {
   AudioController::PlaySound("AmbulanceCarIdle");
   constexpr float kRolledUp = 0.1f;
   ScaleYTo(*_gate, kRolledUp, 1);
-  co_yield RealSeconds(1);
+  co_yield Seconds(1);
   const Vec3 street = _pointInStreet->position();
   MoveTo(transform(), street, 1.8f);
   ScaleTo(transform(), _pointInStreet->localScale(), 1.8f);
-  co_yield RealSeconds(2);
+  co_yield Seconds(2);
 
   SortingGroup& layer = *Get<SortingGroup>();
   layer.SetSorting("Background");

@@ -155,8 +155,8 @@ class FringeDrag : public Component {
   void LetGo();
 
   Ref<DragDropSystem::SimpleDrag> _drag;
-  Ref<Transform> _leftBorder, _rightBorder, _upBorder, _downBorder;  // those that there are
-  bool _dropped = false;                                             // and the finger is still down
+  Maybe<Transform> _leftBorder, _rightBorder, _upBorder, _downBorder;
+  bool _dropped = false;  // and the finger is still down
 };
 
 }  // namespace Tavimor

@@ -3,6 +3,7 @@
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/GUI/Alignment.h"
 
 namespace Tavimor {
 
@@ -35,12 +36,12 @@ void RecipeGiver::OnEnabled() {
   Hear(DirectionPharmacy::OnMakeRecipe, {this, &RecipeGiver::StartPimsyMove});
 }
 
-void RecipeGiver::OnStarted() {
-  _directionPanelCanvas->SetCamera(Camera::Main());
-  _startPositionPimsy = _pimsyRecipe->transform().position();
-}
+void RecipeGiver::OnStarted() { _directionPanelCanvas->SetCamera(Camera::Main()); }
 
 void RecipeGiver::StartPimsyMove(Recipe recipe) {
+  _pimsyRecipe->object().SetActive(true);
+  _pimsyRecipe->Get<JXT::Alignment>()->SetAlignment();  // behind the edge, wherever that is now
+  _startPositionPimsy = _pimsyRecipe->transform().position();
   _pimsyRecipe->MoveToTarget(_target->position(), {this, [this, recipe] {
                                                      _directionPanel->ShowPanel(recipe);
                                                      StartRoutine(SetResipeToPimsy(recipe));

@@ -29,6 +29,7 @@ void ClothesOnCharacter::Clothe(Ref<ClothesItem> item) {
 void ClothesOnCharacter::Wear(const Ref<ClothesItem>& item) {
   _currentClohes = item;
   Get<SpriteRenderer>()->SetPicture(item ? item->CurrentSpriteForCharacter() : nullptr);
+  if (_own) _own->SetEnabled(!item);
 }
 
 void Robe::Wear(const Ref<ClothesItem>& item) {

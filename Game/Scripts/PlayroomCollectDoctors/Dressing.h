@@ -34,7 +34,7 @@ class SceneDataCollectDoctor : public Component {
 
 // The place of one kind of clothes on the patient. Choosing what it wears already takes that off.
 class ClothesOnCharacter : public Component {
-  SCENE(ClothesOnCharacter, Component, _typeClothes, particleType)
+  SCENE(ClothesOnCharacter, Component, _typeClothes, particleType, _own)
 
  protected:
   virtual void Wear(const Ref<ClothesItem>& item);  // or none
@@ -45,6 +45,7 @@ class ClothesOnCharacter : public Component {
 
   TypeClothes _typeClothes = TypeClothes::Robe;
   ParticleType particleType = ParticleType::Robe;
+  Maybe<SpriteRenderer> _own;  // what it came in, and wears unless it tries on another
   Ref<ClothesItem> _currentClohes;
 };
 

@@ -43,6 +43,8 @@ Routine PhotoFrame::MoveOnCharacter() {
   const Ref<CharacterAnimatorController> patient =
       _characterSelector->characterAnimatorController();
   patient->SetAnimation(AnimatorParameters::DressReaction);
+  // From its beginning, also if it is turning just now.
+  patient->GetInChildren<Animator>()->Play("DressReaction");
   AudioController::PlaySound("camera flash");
   co_yield Seconds(0.5f);
   co_yield FadeTo(*_cameraFlash, 1, 0.2f);

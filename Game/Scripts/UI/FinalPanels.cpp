@@ -31,15 +31,19 @@ void LastView::Show() {
 }
 
 void BesideTheWork::OnEnabled() {
+  RectTransform& rect = *Get<RectTransform>();
+  _screen = rect.parent()->Get<RectTransform>()->size();
   const auto panel = FindInScenes<FinalPanelCameraRenderer>();
   if (!panel) return;
   constexpr float kUnit = 108, kWide = 1920;  // in the canvas: one of the view's, a 16:9 screen
-  RectTransform& rect = *Get<RectTransform>();
-  const Vec2 screen = rect.parent()->Get<RectTransform>()->size();
-  rect.SetLocalScale(_scale * std::min(1.0f, screen.x / kWide));
-  const Vec2 room = (screen - rect.size() * Vec2(rect.localScale())) / 2.0f;
+  rect.SetLocalScale(_scale * std::min(1.0f, _screen.x / kWide));
+  const Vec2 room = (_screen - rect.size() * Vec2(rect.localScale())) / 2.0f;
   rect.SetAnchoredPosition(
       glm::clamp(kUnit * Vec2(panel->transform().localPosition()), -room, room));
+}
+
+void BesideTheWork::OnFrame() {  // a window may change its shape
+  if (_screen != transform().parent()->Get<RectTransform>()->size()) OnEnabled();
 }
 
 void FinalPanelButton::OnPointerClick(PointerEvent&) {

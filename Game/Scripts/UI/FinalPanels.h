@@ -47,9 +47,11 @@ class BesideTheWork : public Component {
 
  protected:
   void OnEnabled() override;
+  void OnFrame() override;
 
  private:
   float _scale = 1;  // on a wide screen
+  Vec2 _screen{0};   // for which it stands there
 };
 
 // Leaves for the next scene, or back to the last one if the room has set none.

@@ -10,6 +10,8 @@ template <class T>
 class RandomList : public std::vector<T> {
  public:
   using std::vector<T>::vector;
+  explicit RandomList(size_t capacity = 0) { this->reserve(capacity); }
+  RandomList(std::vector<T> from) : std::vector<T>(std::move(from)) {}
 
   T Get() {
     const int count = static_cast<int>(this->size());

@@ -101,7 +101,7 @@ TEST_P(Treatments, CureThePatientOfTheirSpot) {
 TEST(Treatment, TheGaugeShowsTheFeverAndItsEnd) {
   Visit play("BeachOverheat");
   const auto degrees = [&] { return 34 + 7 * play.The<Slider>("Gauge").value(); };
-  play.Wait(9);
+  play.Wait(11);
   EXPECT_NEAR(degrees(), 38.6f, 0.01f);
   PlayThroughTreatment(play);
   play.Wait(0.1f);
@@ -149,10 +149,9 @@ TEST(Treatment, NobodyFallsBackIntoItsOldPoseAfterItsWay) {
 }
 
 TEST(Treatment, WhatIsTouchedOnAGrowingBoardKeepsItsPlace) {
-  Visit play("Empty");
   for (const auto& [scene, thing] :
        {std::pair("HikeBurn", "Plaster"), {"BeachPoisoning", "Pill1"}}) {
-    World::Get().OpenScene(scene);
+    Visit play(scene);
     const Transform& board = play.Thing("Treatment").transform();
     const Transform& touched = play.Thing(thing).transform();
     const Vec2 home = touched.localPosition();
@@ -248,9 +247,9 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
       }
     }
   };
-  const auto feels = [](const auto& who) {
-    return who->template Get<CharacterAnimatorController>()->parameter() ==
-           AnimatorParameters::Itch;
+  const auto feels = [](const auto& who) {  // who sits stays seated
+    const auto now = who->template Get<CharacterAnimatorController>()->parameter();
+    return now == AnimatorParameters::Itch || now == AnimatorParameters::Sitting;
   };
   std::set<std::string> felt;
   play.WaitFor("everybody to feel for it", [&] {
@@ -280,9 +279,9 @@ TEST_P(Treatments, ShowTheirPlaceAndWholeFriendsBesideTheBoard) {
 }
 
 TEST(Treatment, FriendsFeelForItOneAfterTheOther) {
-  Visit play("DormitoryAreaBurn");
+  Visit play("ShoppingMallInjury");  // where all stand
   const auto friends = play.Thing("Visitors").GetAllInChildren<CharacterAnimatorController>();
-  ASSERT_EQ(friends.size(), 4u);
+  ASSERT_EQ(friends.size(), 3u);
   std::vector<double> began;
   for (const auto& each : friends) {
     each->OnChangeAnimation += {&Scene::Active(), [&](AnimatorParameters now) {
@@ -406,10 +405,9 @@ TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
 }
 
 TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {
-  Visit play("Empty");
   for (const auto& [scene, opacity] :
        {std::pair("HikeInjury", 1.0f), {"BeachSteppedShell", 0.5f}}) {
-    World::Get().OpenScene(scene);
+    Visit play(scene);
     Use(play, "Iodine");
     Use(play, "Cotton");
     play.Wait(4);

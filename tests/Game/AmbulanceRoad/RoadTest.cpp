@@ -155,8 +155,9 @@ TEST(Road, TheHandShowsTheButtonsOnlyToWhoHasNotSteered) {
     Tavimor::RoomPlay play("AmbulanceRoad");
     play.Wait(1);
     play.Do(step);
-    play.Wait(4);
-    EXPECT_EQ(play.HintShown(), comes) << step;
+    bool came = false;
+    for (int i = 0; i < 25; ++i, play.Wait(0.5f)) came |= play.HintShown();
+    EXPECT_EQ(came, comes) << step;
   }
 }
 

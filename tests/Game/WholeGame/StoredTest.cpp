@@ -49,6 +49,7 @@ INSTANTIATE_TEST_SUITE_P(, Stored, testing::ValuesIn(Scene::Names()),
                          [](const auto& scene) { return scene.param; });
 
 TEST_P(Stored, LooksAndSoundsAsItDid) {
+  if (NumberFromEnvironment("HANDS_SEED", 0) != 0) GTEST_SKIP();  // other patients look different
   const std::string scene = GetParam();
   const auto room = Room::Of(scene);
   const Character who = room ? Visit{*room, room->seeds.front(), true}.Prepare() : Character::Cat;

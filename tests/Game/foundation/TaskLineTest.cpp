@@ -133,19 +133,23 @@ TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
 }
 
-TEST(TaskLine, ComesAfterTwoWrongChoicesUnlessARightOneFollows) {
-  for (const bool follows : {true, false}) {
+// However quickly the next thing is picked up.
+TEST(TaskLine, AnswersTheThirdWrongChoiceInARow) {
+  for (const bool inARow : {true, false}) {
     RoomPlay play("GarbageSorting");
-    play.Wait(14);
-    play.Carry("AppleCore", "Paper");
-    play.Wait(3);
-    play.Carry("AppleCore", "Plastic");
-    play.Wait(0.8f);  // it flies back
-    if (follows) play.Carry("AppleCore", "Leftovers");
-    const auto isSaid = [] { return AudioController::IsSoundPlaying("qm_hosp-16"); };
-    bool said = false;
-    for (int i = 0; i < 12; ++i, play.Wait(0.3f)) said |= isSaid();
-    EXPECT_NE(said, follows);
+    play.Wait(11);
+    for (const char* bin : {"Paper", "Plastic"}) {
+      play.Carry("AppleCore", bin);
+      play.Wait(2);
+    }
+    if (!inARow) {
+      play.Carry("AppleCore", "Leftovers");
+      play.Wait(2);
+    }
+    play.Carry("Newspaper", "Plastic");
+    play.Wait(1);
+    EXPECT_EQ(AudioController::IsSoundPlaying("qm_hosp-16"), inARow);
+    EXPECT_NE(AudioController::IsSoundPlaying("qm_hosp-14"), inARow);
   }
 }
 

@@ -143,7 +143,7 @@ void MapGuide::OnFrame() {
   constexpr float kLeftAlone = 8;  // seconds
   if (!_goal) return;
   if (Extensions::IsVisible(*_goal)) {
-    TaskLine::ExpectInstead(_voice);
+    TaskLine::Expect(_voice);
     return PointAt(_goal);
   }
   TaskLine::Withdraw(_voice);

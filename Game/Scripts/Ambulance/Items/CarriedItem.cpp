@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Ambulance {
 
@@ -8,7 +8,7 @@ void CarriedItem::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
   if (!flag) return StopShowPrompt();
   _drag->SetEnabled(true);
-  AudioController::PlayVoice(Voice());
+  SayInstead(Voice());
 }
 
 void CarriedItem::OnPointerUp(PointerEvent&) {

@@ -3,7 +3,6 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/SayInstead.h"
-#include "audio/AudioController.h"
 #include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance {
@@ -66,7 +65,7 @@ void Bowl::OnEnabled() {
 
 void Bowl::EnableAction(bool flag) {
   if (!flag) return;
-  AudioController::PlayVoice("qm_hosp-30");
+  SayInstead("qm_hosp-30");
   for (const auto& ice : _ices) ice->SetEnabled(true);
   AskForNext();
 }
@@ -98,7 +97,7 @@ void Towel::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
   if (!flag) return;
   _dragIndex->SetEnabled(true);
-  AudioController::PlayVoice("qm_hosp-32");
+  SayInstead("qm_hosp-32");
 }
 
 void Towel::Cool() {

@@ -1,14 +1,14 @@
 #include "Game/Scripts/Ambulance/Items/Dressings.h"
 
 #include "Game/Scripts/Effects/TouchAnswers.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Ambulance {
 
 void Bandage::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
   _canClick = flag;
-  if (flag) AudioController::PlayVoice("qm_hosp-99");
+  if (flag) SayInstead("qm_hosp-99");
 }
 
 void Bandage::OnPointerDown(PointerEvent&) {
@@ -35,7 +35,7 @@ namespace Tavimor::Hike {
 void Patch::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
   if (!flag) return;
-  AudioController::PlayVoice("qm_hosp-28");
+  SayInstead("qm_hosp-28");
   _dropSlot->object().SetActive(true);
   _dropSlot->ItemDelivered -= {this, &Patch::Action};
   _dropSlot->ItemDelivered += {this, &Patch::Action};

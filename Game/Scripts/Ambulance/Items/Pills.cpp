@@ -1,6 +1,6 @@
 #include "Game/Scripts/Ambulance/Items/Pills.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Ambulance {
 
@@ -21,7 +21,7 @@ void PillsDelivered::OnStarted() {
 void PillsDelivered::EnableAction(bool flag) {
   Item::EnableAction(flag);
   if (!flag) return StopShowPrompt();
-  AudioController::PlayVoice("qm_hosp-35");
+  SayInstead("qm_hosp-35");
   ShowNextPill();
 }
 

@@ -1,14 +1,14 @@
 #include "Game/Scripts/Ambulance/Items/Splinter.h"
 
 #include "Game/Scripts/PatientFace.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Ambulance::DormitoryArea {
 
 void Splinter::EnableAction(bool flag) {
   _isEnabled = false;
   if (!flag) return;
-  AudioController::PlayVoice(Voice());
+  SayInstead(Voice());
   _drag->SetEnabled(true);
   _tray->object().SetActive(true);
   _tray->MoveToStartPosition().OnDone({this, &Splinter::TrayHasCome});

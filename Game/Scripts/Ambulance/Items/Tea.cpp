@@ -3,7 +3,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 
@@ -31,7 +31,7 @@ void CupTea::OnEnabled() {
 
 void Kettle::EnableAction(bool flag) {
   PromptItem::EnableAction(flag);
-  if (flag) AudioController::PlayVoice("qm_hosp-44");
+  if (flag) SayInstead("qm_hosp-44");
 }
 
 void Kettle::OnPointerClick(PointerEvent&) {

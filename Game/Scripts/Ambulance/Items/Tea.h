@@ -13,7 +13,7 @@ class Tea : public Component {
   SCENE(Tea, Component, _water, _upPointTea, _colorWithTea, _defaultColor)
 
  public:
-  void Show() { MoveTo(transform(), _upPointTea->position(), 0.5f); }  // the water rises
+  void Show() { LocalMoveTo(transform(), _upPointTea->localPosition(), 0.5f); }  // the water rises
   void AddTeaBag();
 
  protected:

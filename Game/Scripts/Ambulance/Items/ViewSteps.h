@@ -41,8 +41,8 @@ class FadePanel : public Item {
   void Action() override;
 
  private:
-  Ref<Image> _panel;
-  Ref<SpriteRenderer> _spriteRenderer;
+  Maybe<Image> _panel;
+  Maybe<SpriteRenderer> _spriteRenderer;  // in its place
   std::vector<float> _finalAlfa;
   size_t _index = 0;
 };

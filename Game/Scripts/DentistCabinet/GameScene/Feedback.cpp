@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
 #include "Game/Scripts/Extensions/Extensions.h"
+#include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Services/PauseManager.h"
 
 void PhraseProgress::RandomizeArray() { _rndClips = Extensions::Shuffle(_audioClips); }
@@ -24,8 +25,7 @@ void PhraseProgress::PlayVNPhrase() {
   using Dravellis::DentistCabinet::DentistTaskController;
   if (_rndClips.empty()) return;
   if (_counter >= _rndClips.size()) _counter = 0;
-  AudioController::PlaySound(DentistTaskController::GetSoundName(_rndClips[_counter++]),
-                             JXT::StreamGroup::VOICE);
+  Tavimor::SayInstead(DentistTaskController::GetSoundName(_rndClips[_counter++]));
 }
 
 // --- BigStar ---

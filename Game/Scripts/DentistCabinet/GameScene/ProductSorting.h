@@ -4,6 +4,7 @@
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
+#include "Game/Scripts/SayInstead.h"
 
 // The level in which the child catches the foods that a panel asks for.
 
@@ -24,12 +25,14 @@ class TargetProduct : public Component {
   Ref<SpriteRenderer> productSprite, _inBasket;
 };
 
-// Praises in other words than the last time.
-class VariedPraise : public Doable::Custom::PlayLocalizedSoundNode {
-  SCENE(VariedPraise, PlayLocalizedSoundNode)
+// Answers a tap in place of any line that is still being said, and in other words than the last
+// time.
+class SpokenAnswer : public Doable::Custom::PlayLocalizedSoundNode {
+  SCENE(SpokenAnswer, PlayLocalizedSoundNode)
 
  protected:
   int AnyOne() override { return _last = (_last + Random::Range(1, Count())) % Count(); }
+  PlayingSound Play(int index) override { return Tavimor::SayInstead(NameOf(index)); }
 
  private:
   int _last = 0;

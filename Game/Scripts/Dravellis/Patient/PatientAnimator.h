@@ -83,7 +83,7 @@ class PatientAnimationNode : public WaitNode {
 
   void OnComplete() override;
 
-  Ref<Dravellis::PatientAnimator> m_target;
+  Maybe<Dravellis::PatientAnimator> m_target;
   Dravellis::PatientAnimationState m_animation = Dravellis::PatientAnimationState::IdleMouthClosed;
   bool m_loop = false;
 };

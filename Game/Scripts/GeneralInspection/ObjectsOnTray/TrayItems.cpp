@@ -7,6 +7,14 @@
 
 namespace Tavimor::GeneralInspection {
 
+namespace {
+// A point of the patient's face, which sits elsewhere on another one.
+Vec3 PlaceOf(const char* point) {
+  SceneObject& patient = CharacterSelector::s_instance->selectedCharacter()->object();
+  return Pose::Find(patient, point)->transform().position();
+}
+}  // namespace
+
 // --- GlassOfWater ---
 
 void GlassOfWater::EnableAction(bool flagEnabled) {
@@ -57,6 +65,7 @@ void Tablet::ClickAction() {
 
 Routine Tablet::GivePill() {
   co_yield MoveToPatient();
+  pillTarget->SetPosition(PlaceOf("MouthPoint"));
   pill->object().SetActive(true);
   AudioController::PlaySound("EatPill");
   const Vec3 across(pillTarget->position().x - transform().position().x, 0, 0);
@@ -107,6 +116,7 @@ void TowelOnTray::CompleteSinkMinigame() {
 
 Routine TowelOnTray::SmearPatient() {
   OnStartSmear();
+  _targetSilhuette->SetPosition(PlaceOf("EyesPoint") + Vec3(0, 0.86f, 0));  // the brow
   co_yield MoveToPatient();
   AudioController::PlaySound("WipeThePatientWithTowel");
   _temperatureCalculator->DecreaseTemperature();

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Pulse.h"
-#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
@@ -32,8 +31,6 @@ void Pill::Stop() {
 }
 
 void Pill::HandCame() {
-  if (!Extensions::IsVisible(transform())) return TaskLine::Withdraw(kVoice);
-  if (_isOffered) TaskLine::Expect(kVoice);  // it is back in view
   if (!Attention::IsCalm()) return;
   if (std::exchange(_isOffered, true)) return TaskLine::Remind(kVoice);
   AudioController::PlayVoice(kVoice);

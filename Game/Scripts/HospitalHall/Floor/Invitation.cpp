@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char* kFound = "YellowButtonFound";  // how often in a row, without help
 constexpr float kPointing = 5;                       // seconds
+constexpr int kEnough = 3;                           // times that it asks aloud
 
 }  // namespace
 
@@ -25,9 +26,14 @@ void Invitation::Accept() {
 void Invitation::OnFrame() {
   _ago += Time::Delta();
   if (Fingers::AtPlay()) _times = std::min(_times, 1);
-  const Ref<Patient> patient = WhoWaits();
+  const CameraContoller& camera = *CameraContoller::s_instance;
+  if (!camera.isInteractive) return;  // the view is still on its way
+  const Ref<Patient> patient = WhoWaits(camera.view());
   _waited = patient ? _waited + Time::Delta() : 0;
-  if (!patient) return Attention::GiveBack(*this);
+  if (!patient) {
+    Attention::GiveBack(*this);
+    return BringIntoView();
+  }
   const bool speaks = MustSpeak();
   const bool isNew = !Store::Has(Constants::firstTimePlayCloudCharacter);
   if (!speaks && !isNew) return;
@@ -38,10 +44,21 @@ void Invitation::OnFrame() {
   _ago = 0;
 }
 
+// Once the child, which has scrolled away from all who wait, does nothing any more.
+void Invitation::BringIntoView() {
+  constexpr float kLeftAlone = 20;  // seconds
+  constexpr Box kWholeFloor{Vec2(-1000), Vec2(1000)};
+  const float idle = std::min(_ago, Attention::Untouched());
+  if (_times >= kEnough || idle < kLeftAlone || !Attention::IsQuiet()) return;
+  if (const auto patient = WhoWaits(kWholeFloor)) {
+    CameraContoller::s_instance->MoveTo(patient->transform().position());
+  }
+}
+
 bool Invitation::MustSpeak() const {
-  constexpr std::array<float, 3> kPatience{0, 15, 30};  // seconds without a touch
+  constexpr std::array<float, kEnough> kPatience{0, 15, 30};  // seconds without a touch
   constexpr float kOfWhoKnows = 20;
-  if (_times >= std::ssize(kPatience)) return false;
+  if (_times >= kEnough) return false;
   const float idle = std::min(_ago, Attention::Untouched());
   const bool knows = Store::GetInt(kFound) >= 3;
   return idle >= kPatience[static_cast<size_t>(_times)] &&
@@ -58,12 +75,13 @@ void Invitation::StopPointing() {
   for (const auto& each : CharacterHolder::s_instance->All<Patient>()) each->PointAtButton(false);
 }
 
-Ref<Patient> Invitation::WhoWaits() {
-  const Box view = CameraContoller::s_instance->view();
-  // Who has just come with the child stands before the lift.
+Ref<Patient> Invitation::WhoWaits(const Box& view) {
+  // Who has just come with the child stands before the lift. Who wants to play still does after a
+  // game, and so comes last.
   const auto rank = [](const Patient& patient) {
     const float lift = Lift::s_instance->transform().position().x;
-    return patient.IsInTutorial() ? 0 : std::abs(patient.transform().position().x - lift);
+    const float way = std::abs(patient.transform().position().x - lift);
+    return std::pair(patient.cloud->need() == Need::Playroom, patient.IsInTutorial() ? 0 : way);
   };
   Ref<Patient> waiting;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {

@@ -7,6 +7,7 @@ class Patient;
 // Asks the child to help, as long as the yellow button of somebody who waits is in view: soon after
 // the floor has opened, and twice again if nothing is touched; each time the hand presses that
 // button. Who has found the button by itself some times is asked only if it does nothing for long.
+// If the child has scrolled away from all who wait, the view comes back to one of them then.
 class Invitation : public Component {
   SCENE(Invitation, Component)
 
@@ -19,7 +20,10 @@ class Invitation : public Component {
   bool MustSpeak() const;
   void PointAt(const Patient& patient);
   void StopPointing();
-  static Ref<Patient> WhoWaits();  // who is in the tutorial, else the nearest to the lift
+  void BringIntoView();
+  // The nearest to the lift, where whoever is in the tutorial stands; who only wants to play if
+  // nobody is ill.
+  static Ref<Patient> WhoWaits(const Box& view);
 
   static inline Ref<Invitation> s_instance;
 

@@ -1,7 +1,6 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
 #include "Game/Scripts/Effects/Fade.h"
-#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
@@ -12,10 +11,6 @@
 #include "audio/AudioController.h"
 
 namespace Tavimor::HospitalHall {
-
-namespace {
-constexpr const char* kTask = "qm_hosp-106";  // of who has brought a patient into the lift
-}
 
 void LiftButton::SetNextFloor(Scenes scene) {
   _nextScene = scene;
@@ -138,7 +133,7 @@ void LiftButtonFingerHelper::EnableFinger() {
 void LiftButtonFingerHelper::DisableFinger() {
   _fingerCoroutine.Stop();
   _finger->Hide();
-  TaskLine::Withdraw(kTask);
+  TaskLine::Withdraw("qm_hosp-106");
 }
 
 Routine LiftButtonFingerHelper::Hint() {
@@ -147,8 +142,6 @@ Routine LiftButtonFingerHelper::Hint() {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
-      const bool isSeen = Extensions::IsVisible(_finger->transform());
-      isSeen ? TaskLine::Expect(kTask) : TaskLine::Withdraw(kTask);
       // It may not have gone yet.
       TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
     }

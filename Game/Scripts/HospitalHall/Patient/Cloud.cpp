@@ -149,11 +149,12 @@ void PatientTempNeedSetter::OnFrame() {
   if (input.place() == PatientPosition::OnBottomPanel || input.isBusy) return;
   if (NeedController::GetNeed(input.character()) != Need::None) return;
   _timer += Time::Delta();
-  if (_timer <= 15) return;
+  if (_timer <= 15 || !_patient->cloud->live()) return;
   SetEnabled(false);
   if (const auto floor = FindInScenes<FloorNeedsListHolder>()) {
-    _patient->cloud->Activate(Extensions::RandomOne(floor->SceneNeeds()));
-    GetInChildren<PatientFace>()->FallIll();
+    const Need need = Extensions::RandomOne(floor->SceneNeeds());
+    _patient->cloud->Activate(need);
+    if (need != Need::Playroom) GetInChildren<PatientFace>()->FallIll();
   }
 }
 

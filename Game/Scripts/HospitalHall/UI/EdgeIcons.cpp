@@ -26,7 +26,8 @@ void PatientIcon::PointAt(float x, const std::shared_ptr<Picture>& picture) {
   const Box view = CameraContoller::s_instance->view();
   Show(x <= view.min.x || x >= view.max.x);
   if (!_shown) return;
-  _right = x > view.center().x;
+  const bool right = x > view.center().x;
+  if (std::exchange(_right, right) != right) _place = Vec2(0);  // it comes anew
   _pointer->transform().SetLocalScale({_right ? 1 : -1, 1, 1});
   if (picture != _picture->picture()) _picture->SetPicture(picture);
 }
@@ -41,7 +42,7 @@ void PatientIcon::OnLateFrame() {
   constexpr float kHaste = 15;  // with which it gives way
   if (!_shown && !_scale) return;
   if (_shown) _goal = FreePlace();
-  const bool comesAnew = _scale || _goal.x * _place.x <= 0;
+  const bool comesAnew = _scale || _place == Vec2(0);
   _place = comesAnew ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
 }
