@@ -126,18 +126,15 @@ bool Player::WaitFor(const std::string& what, const std::function<bool()>& condi
 }
 
 bool Player::WaitFor(const std::string& thing, float atMost) {
-  return WaitFor(
-      thing, [&] { return Has(thing); }, atMost);
+  return WaitFor(thing, [&] { return Has(thing); }, atMost);
 }
 
 bool Player::WaitUntilGone(const std::string& thing, float atMost) {
-  return WaitFor(
-      thing + " to go", [&] { return !Has(thing); }, atMost);
+  return WaitFor(thing + " to go", [&] { return !Has(thing); }, atMost);
 }
 
 bool Player::WaitForScene(const std::string& name, float atMost) {
-  return WaitFor(
-      "scene " + name, [&] { return Scene::Active().name() == name; }, atMost);
+  return WaitFor("scene " + name, [&] { return Scene::Active().name() == name; }, atMost);
 }
 
 // --- One finger ---

@@ -60,8 +60,7 @@ const StepKind kStepKinds[] = {
     {"wait SECONDS", [](Player& p, In w) { p.Wait(w.Time(1)); }},
     {"until NAME [SECONDS]",
      [](Player& p, In w) {
-       p.WaitFor(
-           w.words[1], [&] { return p.Has(w.Name(1)); }, w.Time(2, 30));
+       p.WaitFor(w.words[1], [&] { return p.Has(w.Name(1)); }, w.Time(2, 30));
      }},
     {"scene NAME [SECONDS]", [](Player& p, In w) { p.WaitForScene(w.words[1], w.Time(2, 30)); }},
     {"picture FILE", [](Player& p, In w) { p.Photograph(w.words[1]); }},

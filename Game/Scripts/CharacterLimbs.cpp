@@ -12,7 +12,7 @@ void Show(const std::vector<Ref<SpriteRenderer>>& renderers, const Sprite& pictu
 
 // The last one of a patient counts.
 template <class Limb>
-std::optional<Limb> LastOf(const std::vector<Limb>& limbs, Character Limb::*key, Character who) {
+std::optional<Limb> LastOf(const std::vector<Limb>& limbs, Character Limb::* key, Character who) {
   const auto found = std::find_if(limbs.rbegin(), limbs.rend(),
                                   [&](const Limb& limb) { return limb.*key == who; });
   return found == limbs.rend() ? std::nullopt : std::optional(*found);

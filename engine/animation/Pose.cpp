@@ -127,9 +127,8 @@ Pose::Bound& Pose::Bind(SceneObject& root, std::shared_ptr<const Clip> clip) {
     add(transform, Kind::Move, track.move, place);
     add(transform, Kind::Turn, track.turn, place);
     add(transform, Kind::Scale, track.scale, place);
-    add(transform, Kind::Shown, track.shown, [](auto& key) {
-      return Channel::Key{key.first, glm::vec4(key.second ? 1 : 0, 0, 0, 0)};
-    });
+    add(transform, Kind::Shown, track.shown,
+        [](auto& key) { return Channel::Key{key.first, glm::vec4(key.second ? 1 : 0, 0, 0, 0)}; });
 
     const auto sprite = object->Get<SpriteRenderer>();
     const auto graphic = object->Get<Graphic>();
@@ -145,9 +144,8 @@ Pose::Bound& Pose::Bind(SceneObject& root, std::shared_ptr<const Clip> clip) {
     const auto image = object->Get<Image>();
     if (track.picture.empty() || (!sprite && !image)) continue;
     Component& shows = sprite ? static_cast<Component&>(*sprite) : *image;
-    add(shows, sprite ? Kind::SpritePicture : Kind::ImagePicture, track.picture, [](auto& key) {
-      return Channel::Key{key.first, glm::vec4(0)};
-    });
+    add(shows, sprite ? Kind::SpritePicture : Kind::ImagePicture, track.picture,
+        [](auto& key) { return Channel::Key{key.first, glm::vec4(0)}; });
     for (const auto& [time, path] : track.picture) {
       bound.channels.back().pictures.push_back(path.empty() ? nullptr : Picture::Load(path));
     }

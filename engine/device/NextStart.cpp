@@ -19,7 +19,7 @@ int listener = -1;  // open until the program ends
 // A socket that lies in no folder, so nothing is left of it; its name tells the store.
 struct Meeting {
   Meeting() {
-    struct stat folder {};
+    struct stat folder{};
     stat(Folders::Persistent().c_str(), &folder);
     const std::string name = Join("hospital-", folder.st_dev, "-", folder.st_ino);
     address.sun_family = AF_UNIX;

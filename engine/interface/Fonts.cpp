@@ -80,7 +80,7 @@ Open& OpenOf(const File& file, bool bold) {
   return all[{bold ? file.bold : file.regular, file.index}];
 }
 
-TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Open::*use) {
+TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Open::* use) {
   Open& open = OpenOf(file, bold);
   if (!(open.*use) && !open.missing) {
     if (!TTF_WasInit() && TTF_Init() != 0) LogError("No text can be written: ", TTF_GetError());
@@ -99,7 +99,7 @@ TTF_Font* Get(const File& file, bool bold, std::unique_ptr<TTF_Font, Closer> Ope
   return (open.*use).get();
 }
 
-TTF_Font* Get(const Face& face, std::unique_ptr<TTF_Font, Closer> Open::*use) {
+TTF_Font* Get(const Face& face, std::unique_ptr<TTF_Font, Closer> Open::* use) {
   const auto& files = FilesOf(face.script);
   TTF_Font* font = Get(files[static_cast<size_t>(face.file)], face.bold, use);
   if (!font) return nullptr;

@@ -342,7 +342,7 @@ void* CastTo(const void* typeKey, Object* object);  // none if it is no such thi
 
 template <class Class, class T>
 struct FieldOf : SceneField {
-  explicit FieldOf(T Class::*m) : member(m) {}
+  explicit FieldOf(T Class::* m) : member(m) {}
   void Read(Object& object, const SceneValue& from) const override {
     ReadValue(from, static_cast<Class&>(object).*member);
   }
@@ -352,7 +352,7 @@ struct FieldOf : SceneField {
   bool IsUnsetIn(const Object& object) const override {
     return IsUnset(static_cast<const Class&>(object).*member);
   }
-  T Class::*member;
+  T Class::* member;
 };
 
 template <class Class, class F, class... P>
@@ -382,7 +382,7 @@ template <class Class>
 struct Lister {
   template <class C, class T>
     requires(!std::is_function_v<T>)
-  void operator()(const char* name, T C::*field) {
+  void operator()(const char* name, T C::* field) {
     Add(info.fields, std::make_unique<FieldOf<Class, T>>(field), name);  // C may be an interface
   }
   template <class C, class R, class... P>

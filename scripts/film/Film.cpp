@@ -177,8 +177,7 @@ int main(int argc, char** argv) {
     Filmed play(scene, *patient, Need::None);
     play.Wait(1.5f);
     WholeGame::StepsOf(scene)(play);
-    play.WaitFor(
-        "the end", [&] { return WholeGame::IsOver(play, scene); }, 60);
+    play.WaitFor("the end", [&] { return WholeGame::IsOver(play, scene); }, 60);
     play.Wait(4);
     play.Keep();
     jumps = play.jumps;

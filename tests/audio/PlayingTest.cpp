@@ -56,21 +56,13 @@ TEST_F(Sounds, TellTheirEndWhateverComesOfThem) {
             ended, 0.5f},
            {"endless", [] { return AudioController::Play("One").Loop(true); }, 5, stopped, 5},
            {"three times", [] { return AudioController::Play("One").Loops(3); }, 0, ended, 3},
-           {"queue",
-            [] {
-              return AudioController::Play({"One", "||0.5", "Nobody", "Two", "||1"});
-            },
+           {"queue", [] { return AudioController::Play({"One", "||0.5", "Nobody", "Two", "||1"}); },
             0, ended, 4.5f},
            {"queue with longer pauses, twice",
-            [] {
-              return AudioController::Play({"One", "One"}).AddIntervals({0.5f, 1}).Loops(2);
-            },
+            [] { return AudioController::Play({"One", "One"}).AddIntervals({0.5f, 1}).Loops(2); },
             0, ended, 7},
-           {"endless queue",
-            [] {
-              return AudioController::Play({"One", "One"}).Loop(true);
-            },
-            6, stopped, 6},
+           {"endless queue", [] { return AudioController::Play({"One", "One"}).Loop(true); }, 6,
+            stopped, 6},
            {"unknown",
             [] { return AudioController::Play("Nobody"); },
             0,

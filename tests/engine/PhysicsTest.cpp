@@ -77,19 +77,10 @@ TEST_F(Contacts, BeginLastAndEndHoweverTheObjectIsMoved) {
       {"scaled", [&] { cup.transform().SetLocalScale(3); },
        [&] { cup.transform().SetLocalScale(1); }},
       {"turned",
-       [&] {
-         shelf.transform().SetAngles({0, 180, 0}), cup.transform().Move({1.5f, 0, 0});
-       },
-       [&] {
-         cup.transform().Move({-1.5f, 0, 0}), shelf.transform().SetAngles({0, 0, 0});
-       }},
-      {"reshaped",
-       [&] {
-         cup.Get<BoxCollider>()->SetSize({4, 1});
-       },
-       [&] {
-         cup.Get<BoxCollider>()->SetSize({1, 1});
-       }},
+       [&] { shelf.transform().SetAngles({0, 180, 0}), cup.transform().Move({1.5f, 0, 0}); },
+       [&] { cup.transform().Move({-1.5f, 0, 0}), shelf.transform().SetAngles({0, 0, 0}); }},
+      {"reshaped", [&] { cup.Get<BoxCollider>()->SetSize({4, 1}); },
+       [&] { cup.Get<BoxCollider>()->SetSize({1, 1}); }},
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way.how);
@@ -121,10 +112,7 @@ TEST_F(Contacts, EndOnceWhenOneSideGoesAndBeginAgainWhenItComesBack) {
   } const ways[] = {
       {"collider", [&] { collider.SetEnabled(false); }, [&] { collider.SetEnabled(true); }},
       {"object", [&] { cup.SetActive(false); }, [&] { cup.SetActive(true); }},
-      {"scale 0",
-       [&] {
-         cup.transform().SetLocalScale({0, 1, 1});
-       },
+      {"scale 0", [&] { cup.transform().SetLocalScale({0, 1, 1}); },
        [&] { cup.transform().SetLocalScale(1); }},
       {"layers", [&] { Physics::SetMeeting(0, 0, false); },
        [&] { Physics::SetMeeting(0, 0, true); }},

@@ -140,20 +140,12 @@ TEST_F(PointerTest, AClickNeedsTheSameThingUnderTheFinger) {
   } const cases[] = {
       {"rests", [] {}, {"Button up", "Button click"}},
       {"trembles",
-       [] {
-         Move({30, 40});
-       },
+       [] { Move({30, 40}); },
        {"Button up", "Button click after drag", "List end drag"}},
       {"slides",
-       [] {
-         Move({60, 80}), Move({49, 0});
-       },
+       [] { Move({60, 80}), Move({49, 0}); },
        {"Button up", "Button click after drag", "List end drag"}},
-      {"drags the list",
-       [] {
-         Move({60, 81}), Move({49, 0});
-       },
-       {"Button up", "List end drag"}},
+      {"drags the list", [] { Move({60, 81}), Move({49, 0}); }, {"Button up", "List end drag"}},
       {"finds nothing", [&] { button.Get<Collider>()->SetEnabled(false); }, {"Button up"}},
       {"is covered", [&] { lid.Add<Clicks>(), lid.Add<BoxCollider>(); }, {"Button up"}},
   };

@@ -316,27 +316,11 @@ TEST_F(TweenTest, JumpsPathsAndShakesEndExactly) {
   const Vec3 far(4, 1, 2);
   const Case cases[] = {
       {"jump", [&] { return JumpTo(at, far, 3, 2, 1); }, far, Vec3(1), 3.75f},
-      {"path",
-       [&] {
-         return FollowPath(at, {{2, 6, 0}, far}, 1, false);
-       },
-       far, Vec3(1), 6},
-      {"curve",
-       [&] {
-         return FollowPath(at, {{2, 6, 0}, far}, 1);
-       },
-       far, Vec3(1), 6},
+      {"path", [&] { return FollowPath(at, {{2, 6, 0}, far}, 1, false); }, far, Vec3(1), 6},
+      {"curve", [&] { return FollowPath(at, {{2, 6, 0}, far}, 1); }, far, Vec3(1), 6},
       {"shake", [&] { return ShakePosition(at, 1, 0.5f); }, Vec3(0), Vec3(1), 0.3f},
-      {"punch",
-       [&] {
-         return PunchPosition(at, {0, 2, 0}, 1);
-       },
-       Vec3(0), Vec3(1), 2},
-      {"punch scale",
-       [&] {
-         return PunchScale(at, {0.5f, 0.5f, 0}, 1);
-       },
-       Vec3(0), Vec3(1), 0},
+      {"punch", [&] { return PunchPosition(at, {0, 2, 0}, 1); }, Vec3(0), Vec3(1), 2},
+      {"punch scale", [&] { return PunchScale(at, {0.5f, 0.5f, 0}, 1); }, Vec3(0), Vec3(1), 0},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);

@@ -67,9 +67,7 @@ Routine RoadRun::StopAtTheHospital() {
   MoveYTo(*_leavingCar, _kerb->position().y, 1);
   co_yield Seconds(0.5f);
   const auto slow = [this](float share) { OnSlowed(_speed = share); };
-  co_yield Change(
-      *this, [this] { return _speed; }, slow, 0, 2)
-      .Eased(Ease::Linear);
+  co_yield Change(*this, [this] { return _speed; }, slow, 0, 2).Eased(Ease::Linear);
   OnArrived();
   ShowStar(1);
 }

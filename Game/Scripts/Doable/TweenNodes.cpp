@@ -46,8 +46,7 @@ void DoableTweenNode::Run(const Tween& tween) {
 void DoableTweenNode::Run(const Object& of, Axis axis, const GetVec& get, const SetVec& set,
                           Vec3 target) {
   if (static_cast<int>(axis) == 0) return;  // nothing to do, and so it never completes
-  Run(Change(
-      of, get, [=](Vec3 changed) { set(Along(axis, changed, get())); }, target, m_time));
+  Run(Change(of, get, [=](Vec3 changed) { set(Along(axis, changed, get())); }, target, m_time));
 }
 
 bool DoableTweenNode::Cancel() {

@@ -227,8 +227,7 @@ const Program::RunOnLoad SceneLoaderBase::kStart(Program::Moment::AfterFirstScen
 void SceneLoaderBase::StaticAwake() {
   AwakeStatic::Done();
   if (GetCurrentSceneName() == zero_scene) {
-    CoroutineHandler::Start(
-        EndOfFrame(), [] { SwitchToScene(first_scene()); }, true);
+    CoroutineHandler::Start(EndOfFrame(), [] { SwitchToScene(first_scene()); }, true);
   }
 }
 

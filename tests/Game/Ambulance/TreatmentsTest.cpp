@@ -311,8 +311,7 @@ TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
     const auto faces = FindAllInScenes<PatientFace>();
     EXPECT_GE(faces.size(), 4u);
     const auto looksIll = [&](const PatientFace& face) {  // in one of the poses that it takes
-      return play.WaitFor(
-          face.name(), [&] { return face.LooksIll(); }, 15);
+      return play.WaitFor(face.name(), [&] { return face.LooksIll(); }, 15);
     };
     for (const auto& face : faces) looksIll(*face);
 

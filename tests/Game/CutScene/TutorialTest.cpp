@@ -134,8 +134,7 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
   EXPECT_FALSE(speaks("qm_hosp-112"));
   play.Wait(5);
   TakeOutOfTheRow(play);
-  play.WaitFor(
-      "the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
+  play.WaitFor("the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
 }
 
 TEST_F(Tutorial, ChildWhoOnlyTapsTheKittenIsNotToldAllTheTime) {

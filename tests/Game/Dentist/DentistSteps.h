@@ -49,8 +49,7 @@ inline void WearDown(Play& play, const std::string& instrument,
   for (const auto& thing : things) {
     if (!thing) continue;
     play.Bring(instrument + "/Tip", Vec2(thing->transform().position()));
-    play.WaitFor(
-        "it to go", [&] { return !thing || !thing->Get<Health>()->isAlive(); }, 5);
+    play.WaitFor("it to go", [&] { return !thing || !thing->Get<Health>()->isAlive(); }, 5);
   }
 }
 
@@ -192,8 +191,7 @@ inline bool PlayStep(Play& play, DentistTaskType type) {
       {Bacteries, ChaseMicrobes},
   };
   ways.at(type)(play);
-  return play.WaitFor(
-      "the end of " + EnumName(type), [&] { return step.isCompleted(); }, 5);
+  return play.WaitFor("the end of " + EnumName(type), [&] { return step.isCompleted(); }, 5);
 }
 
 // All steps of the scene's visit; in the cabinet the final panel comes next.

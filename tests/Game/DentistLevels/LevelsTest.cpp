@@ -198,8 +198,7 @@ TEST(DentistProductSorting, ThrowsWhatIsAskedForToASlowChildAndEndsWithThreeFood
   for (int helped = 0; helped < 5; ++helped) {
     targets.Helper();
     const size_t thrown = play.All("Food").size();
-    play.WaitFor(
-        "the help", [&] { return !targets.IsNeedHelp(); }, 1.6f);
+    play.WaitFor("the help", [&] { return !targets.IsNeedHelp(); }, 1.6f);
     EXPECT_TRUE(IsAskedFor(*play.All("Food").at(thrown)->Get<Product>()));
   }
   EXPECT_EQ(play.PictureOf("Stock5"), "DentistLevels/Food/Plum");
@@ -420,8 +419,7 @@ TEST(DentistMicrobePanel, ThePipettesDropTouchesAMicrobeWhereItLandsAndFollowsOn
   germ->transform().SetPosition(germ->transform().position() + Vec3(-1.2f, 0, 0));
   play.Wait(0.6f);
   EXPECT_FALSE(germ->Get<Collider>()->enabled());
-  play.WaitFor(
-      "its death", [&] { return !germ->active(); }, 3);
+  play.WaitFor("its death", [&] { return !germ->active(); }, 3);
 }
 
 TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {

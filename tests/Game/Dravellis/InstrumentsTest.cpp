@@ -228,9 +228,7 @@ TEST_F(Instruments, HealthTellsWhatHappensToIt) {
       {[&] { health.Damage(3); }, "damaged3 now-1 killed"},
       {[&] { health.Damage(1), health.Heal(1), health.Kill(), health.Revive(0); }, ""},
       {[&] { health.Kill(), health.Revive(); }, "killed healed2 now2"},
-      {[&] {
-         health.damaged += {&health, &Health::Kill}, health.Damage(2);
-       },
+      {[&] { health.damaged += {&health, &Health::Kill}, health.Damage(2); },
        "damaged2 killed now0"},
   };
   for (const auto& [step, told] : steps) {

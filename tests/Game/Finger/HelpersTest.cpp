@@ -55,8 +55,7 @@ TEST(TapGuide, TapsAnyOfManyAfterFiveSecondsWithoutATouchAndGoesAlongWithIt) {
     play.Tap(Vec2(8, 4.6f));
     play.Wait(4.9f);
     EXPECT_FALSE(play.HintShown()) << scene;
-    play.WaitFor(
-        "the hand", [&] { return play.HintShown(); }, 4);
+    play.WaitFor("the hand", [&] { return play.HintShown(); }, 4);
     const auto things = FindAllInScenes<IToBeTapped>();
     const auto tapped = std::ranges::find_if(things, [&](const auto& thing) {
       return thing->IsToBeTapped() && play.HintPointsAt(dynamic_cast<Component&>(*thing).object());
@@ -87,8 +86,7 @@ TEST(PimsyHelper, PeeksInAndThinksOfTheNextStep) {
   EXPECT_TRUE(play.Has("First")) << "its thought doesn't change while it is seen";
   play.WaitFor("the cat to hide", [&] { return !cat.IsOut(); });
   EXPECT_EQ(cat.transform().position().x, home);
-  play.WaitFor(
-      "the cat to come again", [&] { return cat.IsOut(); }, 6);
+  play.WaitFor("the cat to come again", [&] { return cat.IsOut(); }, 6);
   EXPECT_TRUE(play.Has("Second"));
   EXPECT_FALSE(play.Has("First"));
 

@@ -50,8 +50,7 @@ TEST(Listening, FindsAFeverAndACoughInTurn) {
   PlayThroughPhonendoscope(room);
   EXPECT_LT(room.PlaceOf("Phonendoscope").y, -18) << "letting go has not brought it back";
   EXPECT_EQ(NeedController::GetNeed(Character::Lumetta_2), Need::PharmacyMixture);
-  room.WaitFor(
-      "the cough", [] { return AudioController::IsSoundPlaying("Cough"); }, 1);
+  room.WaitFor("the cough", [] { return AudioController::IsSoundPlaying("Cough"); }, 1);
   room.WaitForScene("PharmacyMixture");
 }
 

@@ -116,12 +116,10 @@ TEST(Discharge, TheHandStaysAtTheMedicineWhileAnotherShowsTheButtonOfTheLift) {
 TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
   HallPlay play(Cured(Character::Frog, {}));
   auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);
-  play.WaitFor(
-      "the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
+  play.WaitFor("the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
   play.Wait(0.9f);
   EXPECT_FALSE(voices.IsSoundPlayingAny());
-  play.WaitFor(
-      "the thanks", [&] { return voices.IsSoundPlayingAny(); }, 0.6f);
+  play.WaitFor("the thanks", [&] { return voices.IsSoundPlayingAny(); }, 0.6f);
   const auto thanks = voices.GetAllPlaying().front();
   EXPECT_GT(thanks.Pitch(), 1);  // a frog is small
   play.Wait(thanks.Length() - 0.1f);
@@ -130,8 +128,7 @@ TEST(Discharge, ThePatientThanksOnceItsJoyHasRungOut) {
 
 TEST(Discharge, ThePatientThanksWhenWhatIsBeingSaidIsOver) {
   HallPlay play(Cured(Character::Frog, {}));
-  play.WaitFor(
-      "the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
+  play.WaitFor("the joy", [] { return AudioController::IsSoundPlaying("PatientJoi"); }, 20);
   play.Drag(WhoIsAt(play, "ByTheDoor")->name(), "Cabin");
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-106"));
   play.WaitFor("the thanks", [] {
@@ -157,8 +154,7 @@ TEST_P(Farewell, IsWavedBeforeAllWhoWaitAndOnceMoreInTheDoorwayAndTheReceptionis
   EXPECT_EQ(play.The<Animator>("Receptionist").state(), "Wave");
   play.WaitFor("Okrun", passes("Okrun"));
   EXPECT_GT(play.The<SortingGroup>(name).order(), play.The<SortingGroup>("Okrun").order());
-  play.WaitFor(
-      "its way to the door", [&] { return !waves(); }, 2);
+  play.WaitFor("its way to the door", [&] { return !waves(); }, 2);
   play.WaitFor("the front door", passes("Entrance"));
   EXPECT_TRUE(waves());
   EXPECT_GT(play.The<Gaze>("Okrun/Figure/EyesOpen").way().x, 3) << "looks after it";

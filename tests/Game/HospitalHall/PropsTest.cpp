@@ -249,10 +249,8 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   HallPlay play(kSecondFloor, true);
   const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
   play.Thing("Nurse").SetActive(false);
-  play.WaitFor(
-      "a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
-  play.WaitFor(
-      "its end", [&] { return doctor.order() == PatientOrder::kOnFloor; }, 8);
+  play.WaitFor("a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
+  play.WaitFor("its end", [&] { return doctor.order() == PatientOrder::kOnFloor; }, 8);
   play.Wait(1);
   for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) {
     EXPECT_TRUE(door->isInteractive() && !door->isOpen()) << door->name();
@@ -276,8 +274,7 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
 TEST(Walkers, ShutNoDoorBehindWhomASignHasSentIn) {
   HallPlay play(kGroundFloor, true);
   const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
-  play.WaitFor(
-      "a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
+  play.WaitFor("a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
   play.Tap("PlayroomIcon");
   play.Wait(0.95f);
   EXPECT_TRUE(play.The<Door>("PlayroomDoor").isOpen());

@@ -246,8 +246,7 @@ TEST_P(View, TheHandPressesTheYellowButtonThatTheVoiceSpeaksOf) {
   EXPECT_FALSE(play.HintShown());
   play.WaitFor("the line", [] { return AudioController::IsSoundPlaying("hall-help"); });
   play.DoAsTheHandDoes();
-  play.WaitFor(
-      "the way", [] { return SceneSwitcher::NextScene != Scenes::None; }, 2);
+  play.WaitFor("the way", [] { return SceneSwitcher::NextScene != Scenes::None; }, 2);
   const Need need = NeedController::GetNeed(HospitalHallLoader::GetLastCharacter());
   EXPECT_EQ(SceneSwitcher::NextScene, NeedsToScene::GetScene(need));
 }

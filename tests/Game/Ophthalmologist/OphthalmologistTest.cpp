@@ -46,8 +46,7 @@ TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
       EXPECT_FALSE(chart.contains(play.PictureOf(wrong + "/Symbol")));
     }
     const Transform& right = play.Thing("Answer3").transform();
-    play.WaitFor(
-        "the right answer to pulse", [&] { return right.localScale().x > 1.02f; }, 5);
+    play.WaitFor("the right answer to pulse", [&] { return right.localScale().x > 1.02f; }, 5);
     play.Wait(3);
     play.Tap("Answer1");
     EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
@@ -55,8 +54,7 @@ TEST_P(AtTheChart, EachTargetIsAskedOnceAndOnlyItsSymbolIsRight) {
     play.Wait(0.1f);
     EXPECT_NE(play.Thing("Answer1").transform().localAngles().z, 0)
         << "a wrong card shakes its head";
-    play.WaitFor(
-        "the right answer to pulse on", [&] { return right.localScale().x > 1.02f; }, 2);
+    play.WaitFor("the right answer to pulse on", [&] { return right.localScale().x > 1.02f; }, 2);
 
     play.Tap("Answer3");
     EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-15"));  // the other line isn't over

@@ -63,8 +63,7 @@ TEST(HeartRun, SensorsGoOnInTheirOrderAndEachHeartCountsOnce) {
   EXPECT_FLOAT_EQ(play.The<SpriteRenderer>("Fill").hiddenRight(), 0.8f);
   play.Wait(18);
   EXPECT_FALSE(play.HintShown());
-  play.WaitFor(
-      "the hand", [&] { return play.HintShown(); }, 2);
+  play.WaitFor("the hand", [&] { return play.HintShown(); }, 2);
   play.Tap(play.Hints().at(0));
   EXPECT_FLOAT_EQ(play.The<SpriteRenderer>("Fill").hiddenRight(), 0.6f);
 }

@@ -248,8 +248,7 @@ TEST(OintmentRoom, ShowsNoHandWhileAnIngredientIsHeldAndFillsTheJarWhileItPours)
   play.WaitFor("Cream", 1);
   const auto level = [&] { return play.Thing("Cream").transform().localScale().y; };
   EXPECT_LT(level(), 0.1f);
-  play.WaitFor(
-      "the jar to be full", [&] { return level() == 1; }, 2);
+  play.WaitFor("the jar to be full", [&] { return level() == 1; }, 2);
   EXPECT_LT(Distance(play.PlaceOf("Mortar"), play.PlaceOf("PourPlace")), 0.1f);
 }
 
@@ -258,8 +257,7 @@ TEST(OintmentRoom, TheHandComesAfterFiveSecondsAndRestsAsLongBetweenTwoVisits) {
   for (int visit = 0; visit < 2; ++visit) {
     play.Wait(4.7f);
     EXPECT_FALSE(play.HintShown()) << visit;
-    play.WaitFor(
-        "the hand", [&] { return play.HintShown(); }, 1);
+    play.WaitFor("the hand", [&] { return play.HintShown(); }, 1);
     play.WaitFor("its end", [&] { return !play.HintShown(); });
   }
 }

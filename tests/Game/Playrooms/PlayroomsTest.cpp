@@ -309,8 +309,7 @@ TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {
   play.Lift();
 
   const Transform& next = play.Thing("Ridge").transform();
-  play.WaitFor(
-      "a pulse", [&] { return next.localScale().x > 1.08f; }, 5.5f);
+  play.WaitFor("a pulse", [&] { return next.localScale().x > 1.08f; }, 5.5f);
   play.Tap("Ribs");
   play.Wait(1.5f);
   EXPECT_FLOAT_EQ(next.localScale().x, 1);

@@ -60,8 +60,7 @@ TEST(Traumatologist, TheGlassStopsOnTheInjuryAndNowhereElse) {
   play.WaitForHintAt("Lens", 5.5f);
   EXPECT_LT(Camera::Main()->size(), 4);
   const Transform& lens = play.Thing("Lens").transform();
-  play.WaitFor(
-      "the glass to pulse", [&] { return lens.localScale().x > 1.02f; }, 5);
+  play.WaitFor("the glass to pulse", [&] { return lens.localScale().x > 1.02f; }, 5);
   play.Carry("Lens", play.PlaceOf("Panda/EyesPoint"));
   play.WaitForHintAt("Lens", 5.5f);
 

@@ -52,8 +52,7 @@ TEST_P(Carrying, CountsAsTheTap) {
   Carrier play(room, Character::Mirtel);
   play.Wait(1.5f);
   StepsOf(room)(play);
-  play.WaitFor(
-      "the end", [&] { return IsOver(play, room); }, 60);
+  play.WaitFor("the end", [&] { return IsOver(play, room); }, 60);
   EXPECT_GT(play.carried, 0);
 }
 

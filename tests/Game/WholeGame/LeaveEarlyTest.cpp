@@ -116,8 +116,7 @@ TEST(Cured, BothGoHomeWhoWereLeftWhileTheyRejoiced) {
   HospitalHallLoader::SaveCharacterIn(Character::Frog, HospitalHallLoader::HospitalPlace::Door);
   const auto leaveOnceCured = [&play](Character patient, const std::string& home) {
     StepsOf(Scene::Active().name())(play);
-    play.WaitFor(
-        "the cure", [=] { return NeedController::GetNeed(patient) == Need::None; }, 1);
+    play.WaitFor("the cure", [=] { return NeedController::GetNeed(patient) == Need::None; }, 1);
     TouchTheHouse(play);
     play.WaitForScene(home);
     play.Wait(2);
@@ -184,8 +183,7 @@ TEST(Treatment, IsSavedWithItsLastStep) {
   };
   EXPECT_TRUE(needed());
   for (const std::string& tool : Ambulance::kTreatments.at("HikeBurn")) Ambulance::Use(play, tool);
-  play.WaitFor(
-      "its end", [&] { return !needed(); }, 3);
+  play.WaitFor("its end", [&] { return !needed(); }, 3);
   EXPECT_FALSE(play.Has("Heart1"));
 }
 

@@ -43,8 +43,7 @@ TEST_P(AThumbOnTheGlass, ChangesNothing) {
   const Character who = Visit{room, room.seeds.front(), true}.Prepare();
   HoldsTheTablet play(room.scene, who, {0.01f, 0.4f});
   room.steps(play);
-  play.WaitFor(
-      "the end", [&] { return IsOver(play, room.scene); }, 60);
+  play.WaitFor("the end", [&] { return IsOver(play, room.scene); }, 60);
 }
 
 TEST(AThumb, ThatRestsOnAButtonPressesNothing) {

@@ -66,8 +66,8 @@ TEST_P(TaskLines, AreSaidAgain) {
     play.Wait(0.5f);
   }
   play.Press(Vec2(0, 4.9f));
-  EXPECT_TRUE(play.WaitFor(
-      left.how, [&] { return AudioController::IsSoundPlaying(left.how); }, 30));
+  EXPECT_TRUE(
+      play.WaitFor(left.how, [&] { return AudioController::IsSoundPlaying(left.how); }, 30));
 }
 
 TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {

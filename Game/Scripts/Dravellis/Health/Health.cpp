@@ -77,8 +77,7 @@ Tween HealthView::Fade() {
     bar.SetColour(bar.colour().WithAlpha(alpha));
     SetEffectsAlpha(alpha);
   };
-  return Change(
-      bar, [&bar] { return bar.colour().a; }, set, 0.0f, m_hideDuration);
+  return Change(bar, [&bar] { return bar.colour().a; }, set, 0.0f, m_hideDuration);
 }
 
 Colour HealthView::GradientAt(float share) const {

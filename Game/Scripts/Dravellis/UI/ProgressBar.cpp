@@ -18,8 +18,7 @@ void ProgressBar::SetProgress(float value, float time) {
     m_slider->Set(now);
     progressChanged(now);
   };
-  m_tween = Change(
-      *this, [this] { return progress(); }, step, std::clamp(value, 0.0f, 1.0f), time);
+  m_tween = Change(*this, [this] { return progress(); }, step, std::clamp(value, 0.0f, 1.0f), time);
   m_animationParams.Fill(m_tween).OnDone({this, &ProgressBar::OnAnimationComplete});
   if (m_particles) m_particles->Play();
 }

@@ -37,7 +37,7 @@ class UpdateCaller : public Singleton<UpdateCaller> {
     void operator+=(UpdateAction action) const;
     void operator-=(const UpdateAction& action) const;
 
-    Event<> UpdateCaller::*list;
+    Event<> UpdateCaller::* list;
     bool checked;  // an action that is there already is not added again
   };
   static const Moment update, lateUpdate, fixedUpdate;

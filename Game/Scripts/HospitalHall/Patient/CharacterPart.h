@@ -42,7 +42,7 @@ class PartsTable {
  protected:
   // The first record of this kind that fits; an empty one if none does.
   template <class Record, class Fits>
-  static Record& Find(Record CharacterPart::*kind, Fits fits) {
+  static Record& Find(Record CharacterPart::* kind, Fits fits) {
     for (const auto& part : _parts) {
       if (part && fits((*part).*kind)) return (*part).*kind;
     }
@@ -50,7 +50,7 @@ class PartsTable {
     return none = {};
   }
   template <class Record, class Key>
-  static Record& Of(Record CharacterPart::*kind, const Key& patient) {
+  static Record& Of(Record CharacterPart::* kind, const Key& patient) {
     return Find(kind, [&](const Record& record) { return record.component_1() == &patient; });
   }
 
