@@ -294,7 +294,7 @@ void AudioSource::StepAll() {
 
 void AudioSource::Step(double seconds) {
   constexpr double kRounding = 1e-4;
-  const bool held = _state == State::Paused || (listenerPaused && !_ignoresPause);
+  const bool held = _state == State::Paused || (listenerPaused && !_ignoresPause) || _pitch <= 0;
   const bool ready = SoundDevice::Ready();
   if (_voice && (held || !_voice->IsHeard())) _voice = nullptr;  // the next one begins here
   if (ready && !_voice && !held) {
@@ -303,13 +303,13 @@ void AudioSource::Step(double seconds) {
     _voice = std::make_shared<SoundVoice>(std::move(buffer), _position);
   } else if (!held && _since != Time::Frame()) {
     const double length = _clip->length();
-    _position += seconds * std::max(0.0f, _pitch);
+    _position += seconds * _pitch;
     if (_position >= length - kRounding) {
       if (!_loop) return Stop();
       _position = std::fmod(_position, length);
     }
   }
-  if (_voice) _voice->Set({_muted ? 0 : _volume * listenerVolume, _pitch, _loop, held});
+  if (_voice) _voice->Set({_muted ? 0 : _volume * listenerVolume, _pitch, _loop});
 }
 
 void stages::Sounds() { AudioSource::StepAll(); }

@@ -181,12 +181,10 @@ void SoundVoice::Set(const How& how) {
   if (!_id) return;
   alSourcef(_id, AL_GAIN, std::clamp(how.volume, 0.0f, 1.0f));
   alSourcei(_id, AL_LOOPING, how.loop);
-  if (how.pitch > 0) alSourcef(_id, AL_PITCH, how.pitch);
-  const bool held = how.held || how.pitch <= 0;
+  alSourcef(_id, AL_PITCH, how.pitch);
   ALint state = AL_INITIAL;
   alGetSourcei(_id, AL_SOURCE_STATE, &state);
-  if (held && state == AL_PLAYING) alSourcePause(_id);
-  if (!held && (state == AL_INITIAL || state == AL_PAUSED)) alSourcePlay(_id);
+  if (state == AL_INITIAL) alSourcePlay(_id);
 }
 
 }  // namespace engine

@@ -30,7 +30,7 @@ class SoundVoice {
  public:
   struct How {
     float volume, pitch;
-    bool loop, held;
+    bool loop;
   };
 
   SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position);
