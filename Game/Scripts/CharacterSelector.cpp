@@ -33,6 +33,10 @@ void CharacterSelector::Select(Ref<CharacterIdentifier> figure) {
   _characterAnimatorController = figure->Get<CharacterAnimatorController>();
 }
 
+Vec3 CharacterSelector::PlaceOf(std::string_view part) const {
+  return Pose::Find(_selectedCharacter->object(), part)->transform().position();
+}
+
 Character CharacterSelector::GetCurrentCharacter() const {
   return _selectedCharacter ? _selectedCharacter->characterType : Character::None;
 }

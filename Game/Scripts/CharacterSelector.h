@@ -25,6 +25,7 @@ class CharacterSelector : public Component {
   const Ref<CharacterAnimatorController>& characterAnimatorController() const {
     return _characterAnimatorController;
   }
+  Vec3 PlaceOf(std::string_view part) const;  // of that patient, as its "MouthPoint"
   Character GetCurrentCharacter() const;
   static Character GetCharacterStatic();  // None in a scene without a selector
 

@@ -279,6 +279,17 @@ void NeedController::ClearTreatCharacter() {
   _lastTreatCharacter = Character::None;
 }
 
+void NeedController::HasCuredOutdoors(Character character) {
+  constexpr size_t kRemembered = 8;
+  _curedOutdoors.push_back(character);
+  if (_curedOutdoors.size() > kRemembered) _curedOutdoors.erase(_curedOutdoors.begin());
+}
+
+bool NeedController::HasJustCured(Character character) {
+  return character == lastTreatCharacterNotCleaningFromMemory ||
+         std::ranges::count(_curedOutdoors, character) > 0;
+}
+
 int& NeedController::PatientsWithNeeds() {
   static int wanted = Random::Range(1, kMostPatientsWithNeeds + 1);
   return wanted;

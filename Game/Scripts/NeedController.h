@@ -82,6 +82,8 @@ class NeedController {
   static void PutOffCure();
   static void TakeUpCure();
   static inline Character lastTreatCharacterNotCleaningFromMemory = Character::None;
+  static void HasCuredOutdoors(Character character);
+  static bool HasJustCured(Character character);  // it is another one's turn to be ill
   // From a room that it had not needed.
   static Character lastTreatCharacterWithoutNeed() { return _lastTreatCharacterWithoutNeed; }
   // True if its visit has still to be paid.
@@ -110,8 +112,9 @@ class NeedController {
   static const std::vector<Need> _pharmacNeeds;
   static inline std::deque<Need> _startNeedsQueue;
   static inline Character _lastTreatCharacter = Character::None;
-  static inline bool _isWatingToGetCoins = false;  // the child, for that one's cure
-  static inline std::vector<Cure> _earlierCures;   // put off
+  static inline bool _isWatingToGetCoins = false;       // the child, for that one's cure
+  static inline std::vector<Cure> _earlierCures;        // put off
+  static inline std::vector<Character> _curedOutdoors;  // the last few
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
   static inline bool _isVisitOwed = false;  // that one's
   static inline Character _lastPharmacyPatient = Character::None;

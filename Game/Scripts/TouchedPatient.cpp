@@ -17,7 +17,7 @@ void TouchedPatient::OnPointerClick(PointerEvent& event) {
 void TouchedPatient::AnswerTouch() {
   Call();
   Wiggle::Start(*_body);
-  if (_shut || std::ranges::none_of(_eyes, &SceneObject::activeInScene)) return;
+  if (_shut || !_eyes.front()->activeInScene()) return;
   _shut = StartRoutine(ShutEyes());
 }
 

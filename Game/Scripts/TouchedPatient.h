@@ -23,8 +23,8 @@ class TouchedPatient : public Component, public IPointerClick, public IAnswersTo
   void Giggle(bool giggles);
 
   Ref<SceneObject> _body;
-  std::vector<Ref<SceneObject>> _eyes;  // open, or as an animation shuts them
-  Ref<SceneObject> _giggling;           // shown in their place
+  std::vector<Ref<SceneObject>> _eyes;  // the open ones, then those that an animation may shut
+  Ref<SceneObject> _giggling;           // shown in their place, unless they are shut already
   PlayingSound _call;
   RoutineHandle _shut;
 };

@@ -30,9 +30,7 @@ void SaverAmbulanceChildScene::OnCreated() {
 }
 
 void SaverAmbulanceChildScene::Save(bool isNeedTreatment) {
-  if (!isNeedTreatment) {  // the next to fall ill in the hospital is another one
-    NeedController::lastTreatCharacterNotCleaningFromMemory = _selectedCharacter->characterType;
-  }
+  if (!isNeedTreatment) NeedController::HasCuredOutdoors(_selectedCharacter->characterType);
   ButtonProblenData* spot = FindSpot(object().scene().name());
   if (!spot) return;
   spot->IsNeedTreatment = isNeedTreatment;

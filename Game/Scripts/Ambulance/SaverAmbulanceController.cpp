@@ -54,8 +54,8 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
 }
 
 void SaverAmbulanceController::Fill(const Spots& spots) {
-  std::erase_if(_characterIdentifiers, [](const auto& figure) {  // it has just been cured
-    return figure->characterType == NeedController::lastTreatCharacterNotCleaningFromMemory;
+  std::erase_if(_characterIdentifiers, [](const auto& figure) {
+    return NeedController::HasJustCured(figure->characterType);
   });
   for (const auto& spot : spots) {
     if (const auto patient = Extensions::RandomOne(_characterIdentifiers)) Seat(patient, *spot);

@@ -78,11 +78,16 @@ class EffectPools : public Component {
 class SteeringHand : public Component {
   SCENE(SteeringHand, Component, _road, _hand)
 
-  void OnFrame() override { _hand->SetActive(_road->IsFree(1)); }
-  void OnDisabled() override { _hand->SetActive(false); }
+  void OnFrame() override {
+    constexpr float kShortest = 2;  // seconds
+    _left -= Time::Delta();
+    const bool isTime = _left > (_hand->active() ? 0 : kShortest);
+    _hand->SetActive(isTime && _road->IsFree(1));
+  }
 
   Ref<ObstaclesGenerator> _road;
   Ref<SceneObject> _hand;
+  float _left = 10;  // seconds
 };
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.

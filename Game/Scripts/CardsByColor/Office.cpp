@@ -34,6 +34,7 @@ void CardOnComputer::Show(CardType type) {
   const auto number = static_cast<size_t>(type);
   _frontSprite->SetTint(Colour::Hex(kColours.at(number)));
   _emblem->SetPicture(_emblems.at(number));
+  _frontSprite->object().SetActive(true);
 }
 
 Routine Telephone::Ring() {

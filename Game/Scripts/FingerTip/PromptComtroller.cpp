@@ -1,7 +1,6 @@
 #include "Game/Scripts/FingerTip/PromptComtroller.h"
 
 #include "Game/Scripts/Attention.h"
-#include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "Game/Scripts/TaskLine.h"
@@ -13,8 +12,7 @@ namespace {
 // Whether it is still there to be touched, and no slot has taken it.
 bool IsLeft(const Ref<DragDropSystem::IInput>& input) {
   const auto* thing = dynamic_cast<const Component*>(input.get());
-  const auto* carried = dynamic_cast<const DragDropSystem::DragIndex*>(thing);
-  return thing && thing->live() && !(carried && carried->IsDelivered());
+  return thing && thing->live();
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/GeneralAmbulance/BuyButton.h"
 #include "Game/Scripts/Ambulance/GeneralAmbulance/ProductScene.h"
+#include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 #include "Game/Scripts/Ambulance/Storage/Storage.h"
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/Extensions/Extensions.h"
@@ -119,6 +120,21 @@ TEST(Ambulance, ATreatedPatientMakesRoomForAnyOther) {
     Enter(play, "Empty");
   }
   EXPECT_GT(newcomers.size(), 1u);
+}
+
+TEST(Ambulance, NobodyFallsIllAgainOnTheSameOuting) {
+  RoomPlay play("Empty");
+  const std::set<std::string> cured{"Frog", "Koala", "Mirtel", "Okrun", "Quillo", "Suvik"};
+  for (const std::string& who : cured) {
+    Storage::SaveProgress({{{"BeachGeneral", " ", {{who, true, "BeachOverheat"}}}}});
+    Enter(play, "BeachOverheat");
+    play.The<SaverAmbulanceChildScene>("Patients").Save(false);
+  }
+  for (int visit = 0; visit < 5; ++visit) {
+    Storage::SaveProgress({});
+    Enter(play, "BeachGeneral");
+    for (const std::string& who : Seated()) EXPECT_FALSE(cured.contains(who)) << who;
+  }
 }
 
 TEST(Ambulance, AnUnreadableFileIsMovedAside) {

@@ -4,6 +4,7 @@
 #include "core/Runtime/Services/PauseManager.h"
 #include "engine/base/Trace.h"
 #include "tests/Game/Playrooms/Playrooms.h"
+#include "tests/Game/XRayCabinet/XRayPlay.h"
 #include "tests/support/RoomPlay.h"
 
 namespace Tavimor {
@@ -150,6 +151,26 @@ TEST(TaskLine, AnswersTheThirdWrongChoiceInARow) {
     play.Wait(1);
     EXPECT_EQ(AudioController::IsSoundPlaying("qm_hosp-16"), inARow);
     EXPECT_NE(AudioController::IsSoundPlaying("qm_hosp-14"), inARow);
+  }
+}
+
+TEST(TaskLine, ComesToWhoCarriesAToolInVain) {
+  RoomPlay play("FindAllergy", Character::Mirtel);
+  play.Wait(5);
+  bool isSaid = false;
+  for (int i = 0; i < 6; ++i, play.Wait(1.5f)) {
+    play.Carry("Pipette", "Fish");  // which takes it, and is the wrong one
+    isSaid |= AudioController::IsSoundPlaying("allergy-find");
+  }
+  EXPECT_TRUE(isSaid);
+}
+
+TEST(TaskLine, IsOverOnceTheToolHasDoneItsWork) {
+  RoomPlay play("XRayCabinet", Character::Mirtel);
+  play.Wait(10);
+  PlayThroughXRay(play, "Mirtel");
+  for (int i = 0; i < 20; ++i, play.Wait(0.2f)) {
+    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-71"));
   }
 }
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/AllergyTest/States/AlergyTestStick.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "audio/AudioController.h"
 
@@ -11,6 +12,9 @@ void AlergyTestStick::OnEnabled() {
 }
 
 void AlergyTestStick::OnStarted() {
+  constexpr Vec3 kHalfAStick(0, -0.74f, 0);
+  _slotTestStick->transform().SetPosition(CharacterSelector::s_instance->PlaceOf("MouthPoint") +
+                                          kHalfAStick);
   _defaultScale = transform().localScale();
   StartHelper();
 }

@@ -1,19 +1,12 @@
 #include "Game/Scripts/GeneralInspection/ObjectsOnTray/TrayItems.h"
 
+#include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Hop.h"
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkminigameController.h"
 #include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::GeneralInspection {
-
-namespace {
-// A point of the patient's face, which sits elsewhere on another one.
-Vec3 PlaceOf(const char* point) {
-  SceneObject& patient = CharacterSelector::s_instance->selectedCharacter()->object();
-  return Pose::Find(patient, point)->transform().position();
-}
-}  // namespace
 
 // --- GlassOfWater ---
 
@@ -65,7 +58,7 @@ void Tablet::ClickAction() {
 
 Routine Tablet::GivePill() {
   co_yield MoveToPatient();
-  pillTarget->SetPosition(PlaceOf("MouthPoint"));
+  pillTarget->SetPosition(CharacterSelector::s_instance->PlaceOf("MouthPoint"));
   pill->object().SetActive(true);
   AudioController::PlaySound("EatPill");
   const Vec3 across(pillTarget->position().x - transform().position().x, 0, 0);
@@ -116,7 +109,8 @@ void TowelOnTray::CompleteSinkMinigame() {
 
 Routine TowelOnTray::SmearPatient() {
   OnStartSmear();
-  _targetSilhuette->SetPosition(PlaceOf("EyesPoint") + Vec3(0, 0.86f, 0));  // the brow
+  const Vec3 forehead = CharacterSelector::s_instance->PlaceOf("ForeheadPoint");
+  _targetSilhuette->SetPosition(forehead + Vec3(0, 0.17f, 0));  // above the brows
   co_yield MoveToPatient();
   AudioController::PlaySound("WipeThePatientWithTowel");
   _temperatureCalculator->DecreaseTemperature();

@@ -290,7 +290,7 @@ bool CharacterHolder::HasJustHadItsTurn(const CharacterIdentifier& patient) cons
   const Character who = patient.characterType;
   const bool curedInTheTutorial =
       _selectedCharacter == &patient && !Store::Has(Constants::firstTimeInHall);
-  return curedInTheTutorial || who == NeedController::lastTreatCharacterNotCleaningFromMemory ||
+  return curedInTheTutorial || NeedController::HasJustCured(who) ||
          HospitalHallLoader::PlaceOf(who) == HospitalPlace::Door ||
          CharacterBottomPanel::IsInFirstHint(who);
 }

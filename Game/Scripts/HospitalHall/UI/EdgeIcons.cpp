@@ -42,7 +42,7 @@ void PatientIcon::OnLateFrame() {
   constexpr float kHaste = 15;  // with which it gives way
   if (!_shown && !_scale) return;
   if (_shown) _goal = FreePlace();
-  const bool comesAnew = _scale || _place == Vec2(0);
+  const bool comesAnew = (_shown && _scale) || _place == Vec2(0);
   _place = comesAnew ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
 }
