@@ -40,10 +40,12 @@ void PatientIcon::Show(bool shown) {
 
 void PatientIcon::OnLateFrame() {
   constexpr float kHaste = 15;  // with which it gives way
-  if (!_shown && !_scale) return;
+  if (!_shown && !_scale) {
+    _place = Vec2(0);
+    return;
+  }
   if (_shown) _goal = FreePlace();
-  const bool comesAnew = (_shown && _scale) || _place == Vec2(0);
-  _place = comesAnew ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
+  _place = _place == Vec2(0) ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
 }
 
