@@ -9,7 +9,7 @@
 namespace Tavimor::Prompt {
 namespace {
 
-// Whether it is still there to be touched, and no slot has taken it.
+// Whether it can be touched again. What a slot has taken for good can't.
 bool IsLeft(const Ref<DragDropSystem::IInput>& input) {
   const auto* thing = dynamic_cast<const Component*>(input.get());
   return thing && thing->live();
