@@ -275,12 +275,13 @@ void NeedController::ForgetCure() {
 void NeedController::ClearTreatCharacter() {
   if (_lastTreatCharacter != Character::None) {
     lastTreatCharacterNotCleaningFromMemory = _lastTreatCharacter;
+    _curedOutdoors.clear();
   }
   _lastTreatCharacter = Character::None;
 }
 
 void NeedController::HasCuredOutdoors(Character character) {
-  constexpr size_t kRemembered = 8;
+  constexpr size_t kRemembered = 12;  // enough others are left for each place
   _curedOutdoors.push_back(character);
   if (_curedOutdoors.size() > kRemembered) _curedOutdoors.erase(_curedOutdoors.begin());
 }

@@ -114,7 +114,7 @@ class NeedController {
   static inline Character _lastTreatCharacter = Character::None;
   static inline bool _isWatingToGetCoins = false;       // the child, for that one's cure
   static inline std::vector<Cure> _earlierCures;        // put off
-  static inline std::vector<Character> _curedOutdoors;  // the last few
+  static inline std::vector<Character> _curedOutdoors;  // since the last cure in the hospital
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
   static inline bool _isVisitOwed = false;  // that one's
   static inline Character _lastPharmacyPatient = Character::None;

@@ -24,12 +24,10 @@ void PatientIcon::OnStarted() {
 
 void PatientIcon::PointAt(float x, const std::shared_ptr<Picture>& picture) {
   const Box view = CameraContoller::s_instance->view();
-  Show(x <= view.min.x || x >= view.max.x);
-  if (!_shown) return;
   const bool right = x > view.center().x;
-  if (std::exchange(_right, right) != right) _place = Vec2(0);  // it comes anew
-  _pointer->transform().SetLocalScale({_right ? 1 : -1, 1, 1});
-  if (picture != _picture->picture()) _picture->SetPicture(picture);
+  if (IsAway()) _right = right;
+  _wanted = (x <= view.min.x || x >= view.max.x) && right == _right;
+  if (_wanted && picture != _picture->picture()) _picture->SetPicture(picture);
 }
 
 void PatientIcon::Show(bool shown) {
@@ -40,23 +38,33 @@ void PatientIcon::Show(bool shown) {
 
 void PatientIcon::OnLateFrame() {
   constexpr float kHaste = 15;  // with which it gives way
-  if (!_shown && !_scale) {
-    _place = Vec2(0);
-    return;
+  constexpr float kNear = 3;    // further off, it goes and comes anew
+  if (IsAway()) {
+    if (!_wanted) return;
+    _place = FreePlace();
+    _pointer->transform().SetLocalScale({_right ? 1 : -1, 1, 1});
+    Show(true);
   }
-  if (_shown) _goal = FreePlace();
-  _place = _place == Vec2(0) ? _goal : Lerp(_place, _goal, kHaste * Time::Delta());
+  if (_shown) {
+    const Vec2 free = FreePlace();
+    const bool isNear = Distance(_place, free) < kNear;
+    if (isNear) _goal = free;
+    Show(_wanted && isNear);
+  }
+  _place = Lerp(_place, _goal, kHaste * Time::Delta());
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
 }
 
-Vec2 PatientIcon::FreePlace() const {
+Vec2 PatientIcon::FreePlace() {
   const float halfWidth = CameraContoller::s_instance->view().size().x / 2;
-  Vec2 place(0);
-  for (const Vec2 each : _right ? _rightPlaces : _leftPlaces) {
-    place = {(halfWidth - each.x) * (_right ? 1.0f : -1.0f), each.y};
-    if (IsFree(place)) break;
-  }
-  return place;
+  const auto& places = _right ? _rightPlaces : _leftPlaces;
+  const auto present = [&] {
+    const Vec2 each = places[_present];
+    return Vec2((halfWidth - each.x) * (_right ? 1.0f : -1.0f), each.y);
+  };
+  if (_shown && IsFree(present())) return present();
+  for (_present = 0; _present + 1 < places.size() && !IsFree(present());) ++_present;
+  return present();
 }
 
 bool PatientIcon::IsFree(Vec2 place) const {

@@ -16,23 +16,25 @@ class PatientIcon : public Component {
  public:
   // It is seen while that x lies outside the view.
   void PointAt(float x, const std::shared_ptr<Picture>& picture);
-  void Hide() { Show(false); }
+  void Hide() { _wanted = false; }
 
  private:
   void OnStarted() override;
   void OnLateFrame() override;
   void Show(bool shown);
-  Vec2 FreePlace() const;  // from the middle of the view
+  bool IsAway() const { return !_shown && !_scale; }
+  Vec2 FreePlace();  // from the middle of the view
   bool IsFree(Vec2 place) const;
 
   Ref<SpriteRenderer> _pointer, _picture;
-  // How far from that edge, and how high; it takes the first that is free.
+  // How far from that edge, and how high; it takes the first that is free, and stays while it is.
   std::vector<Vec2> _leftPlaces, _rightPlaces;
   std::vector<Ref<SpriteRenderer>> _keepsClearOf;
   Maybe<PatientIcon> _givesWayTo;
   std::vector<Ref<Patient>> _patients;
+  size_t _present = 0;       // of these places
   Vec2 _goal{0}, _place{0};  // from the middle of the view
-  bool _shown = false, _right = false;
+  bool _wanted = false, _shown = false, _right = false;
   Tween _scale;
 };
 
