@@ -92,7 +92,8 @@ void Stupa::ItemDelivered(Colour colour) {
   _animatorStupa->SetTrigger("StartMix");
   AudioController::PlaySound("MixPounder");
   if (--_amountSlots <= 0) AllIngredientsDelivered();
-  for (const auto& liquid : _liquid) liquid->SetTint(colour.WithAlpha(1));
+  mixture = colour.WithAlpha(1);
+  for (const auto& liquid : _liquid) liquid->SetTint(*mixture);
   _particle->SetColour(colour);
 }
 

@@ -70,7 +70,8 @@ class Stupa : public PromptItem {
 
  public:
   static inline Event<> AllIngredientsDelivered;
-  Event<> AnimationFinish;  // it has been poured out
+  static inline std::optional<Colour> mixture;  // of the last ointment; none since the start
+  Event<> AnimationFinish;                      // it has been poured out
 
   void EnableAction(bool flag) override;
   void PourOut();
@@ -91,6 +92,15 @@ class Stupa : public PromptItem {
   Ref<Animator> _animatorStupa;
   int _amountSlots = 0;  // ingredients still to come
   int _indexCurrentSlot = 0;
+};
+
+// What shows the ointment in the hall has the colour that the child has mixed.
+class MixtureColour : public Component {
+  SCENE(MixtureColour, Component)
+
+  void OnEnabled() override {
+    if (Stupa::mixture) Get<SpriteRenderer>()->SetColour(*Stupa::mixture);
+  }
 };
 
 }  // namespace Tavimor::PharmacyOintment
