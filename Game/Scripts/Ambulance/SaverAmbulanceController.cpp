@@ -9,9 +9,6 @@ void SaverAmbulanceController::Load() {
   if (_characterIdentifiers.empty()) {
     _characterIdentifiers = GetAllInChildren<CharacterIdentifier>(Inactive::Include);
   }
-  std::erase_if(_characterIdentifiers, [](const auto& figure) {
-    return NeedController::HasJustCured(figure->characterType);
-  });
   const std::string& scene = object().scene().name();
   _ambulanceDataScenes = Storage::LoadProgress();
   _sceneData = _ambulanceDataScenes.Find(scene);
@@ -57,6 +54,9 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
 }
 
 void SaverAmbulanceController::Fill(const Spots& spots) {
+  std::erase_if(_characterIdentifiers, [](const auto& figure) {
+    return NeedController::HasJustCured(figure->characterType);
+  });
   for (const auto& spot : spots) {
     if (const auto patient = Extensions::RandomOne(_characterIdentifiers)) Seat(patient, *spot);
   }
