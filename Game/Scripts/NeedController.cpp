@@ -280,7 +280,7 @@ void NeedController::ClearTreatCharacter() {
   _lastTreatCharacter = Character::None;
 }
 
-void NeedController::HasCuredOutdoors(Character character) {
+void NeedController::CuredOutdoors(Character character) {
   constexpr size_t kRemembered = 12;  // enough others are left for each place
   _curedOutdoors.push_back(character);
   if (_curedOutdoors.size() > kRemembered) _curedOutdoors.erase(_curedOutdoors.begin());

@@ -82,7 +82,7 @@ class NeedController {
   static void PutOffCure();
   static void TakeUpCure();
   static inline Character lastTreatCharacterNotCleaningFromMemory = Character::None;
-  static void HasCuredOutdoors(Character character);
+  static void CuredOutdoors(Character character);
   static bool HasJustCured(Character character);  // it is another one's turn to be ill
   // From a room that it had not needed.
   static Character lastTreatCharacterWithoutNeed() { return _lastTreatCharacterWithoutNeed; }

@@ -30,7 +30,7 @@ void SaverAmbulanceChildScene::OnCreated() {
 }
 
 void SaverAmbulanceChildScene::Save(bool isNeedTreatment) {
-  if (!isNeedTreatment) NeedController::HasCuredOutdoors(_selectedCharacter->characterType);
+  if (!isNeedTreatment) NeedController::CuredOutdoors(_selectedCharacter->characterType);
   ButtonProblenData* spot = FindSpot(object().scene().name());
   if (!spot) return;
   spot->IsNeedTreatment = isNeedTreatment;

@@ -79,15 +79,15 @@ class SteeringHand : public Component {
   SCENE(SteeringHand, Component, _road, _hand)
 
   void OnFrame() override {
-    constexpr float kShortest = 2;  // seconds
-    _left -= Time::Delta();
-    const bool isTime = _left > (_hand->active() ? 0 : kShortest);
+    constexpr float kFirst = 4, kLast = 14, kShortest = 2;  // seconds
+    _time += Time::Delta();
+    const bool isTime = _time > kFirst && _time < (_hand->active() ? kLast : kLast - kShortest);
     _hand->SetActive(isTime && _road->IsFree(1));
   }
 
   Ref<ObstaclesGenerator> _road;
   Ref<SceneObject> _hand;
-  float _left = 10;  // seconds
+  float _time = 0;
 };
 
 // Tells the scene how the run goes. However that ends, the final panel leads back to the map.

@@ -93,7 +93,7 @@ void Stupa::ItemDelivered(Colour colour) {
   AudioController::PlaySound("MixPounder");
   if (--_amountSlots <= 0) AllIngredientsDelivered();
   mixture = colour.WithAlpha(1);
-  for (const auto& liquid : _liquid) liquid->SetTint(*mixture);
+  for (const auto& liquid : _liquid) liquid->SetTint(mixture);
   _particle->SetColour(colour);
 }
 

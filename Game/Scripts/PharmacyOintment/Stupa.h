@@ -70,8 +70,8 @@ class Stupa : public PromptItem {
 
  public:
   static inline Event<> AllIngredientsDelivered;
-  static inline std::optional<Colour> mixture;  // of the last ointment; none since the start
-  Event<> AnimationFinish;                      // it has been poured out
+  static inline Colour mixture = Colour::Hex("#A9C6FF");  // the last; before it, as on the sign
+  Event<> AnimationFinish;                                // it has been poured out
 
   void EnableAction(bool flag) override;
   void PourOut();
@@ -98,9 +98,7 @@ class Stupa : public PromptItem {
 class MixtureColour : public Component {
   SCENE(MixtureColour, Component)
 
-  void OnEnabled() override {
-    if (Stupa::mixture) Get<SpriteRenderer>()->SetColour(*Stupa::mixture);
-  }
+  void OnEnabled() override { Get<SpriteRenderer>()->SetColour(Stupa::mixture); }
 };
 
 }  // namespace Tavimor::PharmacyOintment

@@ -41,15 +41,13 @@ void PatientIcon::OnLateFrame() {
   constexpr float kNear = 3;    // further off, it goes and comes anew
   if (IsAway()) {
     if (!_wanted) return;
-    _place = FreePlace();
+    _place = _goal = FreePlace();
     _pointer->transform().SetLocalScale({_right ? 1 : -1, 1, 1});
     Show(true);
-  }
-  if (_shown) {
+  } else if (_shown) {
     const Vec2 free = FreePlace();
-    const bool isNear = Distance(_place, free) < kNear;
-    if (isNear) _goal = free;
-    Show(_wanted && isNear);
+    Show(_wanted && Distance(_place, free) < kNear);
+    if (_shown) _goal = free;
   }
   _place = Lerp(_place, _goal, kHaste * Time::Delta());
   transform().SetPosition(CameraContoller::s_instance->view().center() + _place);
@@ -62,8 +60,9 @@ Vec2 PatientIcon::FreePlace() {
     const Vec2 each = places[_present];
     return Vec2((halfWidth - each.x) * (_right ? 1.0f : -1.0f), each.y);
   };
-  if (_shown && IsFree(present())) return present();
-  for (_present = 0; _present + 1 < places.size() && !IsFree(present());) ++_present;
+  if (!_shown || !IsFree(present())) {
+    for (_present = 0; _present + 1 < places.size() && !IsFree(present());) ++_present;
+  }
   return present();
 }
 
