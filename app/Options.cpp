@@ -1,6 +1,7 @@
 #include "app/Options.h"
 
 #include "engine/Player.h"
+#include "engine/base/Texts.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <charconv>
 #include <cstdint>
 #include <optional>
 #include <stdexcept>
@@ -36,12 +35,3 @@ struct Options {
   std::string picture, trace;
   int width = 0, height = 0;  // of the screen; 0: as it is
 };
-
-// The number that the whole text is.
-template <class T>
-std::optional<T> WholeTextAs(std::string_view text) {
-  T number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}

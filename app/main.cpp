@@ -8,6 +8,7 @@
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
 #include "engine/base/StoredFiles.h"
+#include "engine/base/Texts.h"
 #include "engine/base/Trace.h"
 #include "engine/device/NextStart.h"
 
@@ -104,7 +105,7 @@ int DoAsTold(const Options& options) {
     std::fputs(help.value_or("app/help.txt is missing.\n").c_str(), stdout);
     return help ? 0 : kWentWrong;
   }
-  for (const std::string& root : options.sceneRoots) Resources::AddSceneRoot(root);
+  for (const std::string& root : options.sceneRoots) Scene::AddFolder(root);
   if (options.listScenes) {
     for (const std::string& name : Scene::Names()) std::puts(name.c_str());
     return 0;

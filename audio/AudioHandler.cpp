@@ -72,7 +72,6 @@ AudioHandler& AudioHandler::Loops(int repetitions) {
     playingSound.Loops(repetitions);
   } else {
     repeats = repetitions;
-    _loop = repetitions < 0;
   }
   return *this;
 }
@@ -112,14 +111,14 @@ PlayingSound AudioHandler::InternalStart(Ref<AudioSource> source) {
       for (const Action<>& call : complete_action) playingSound.OnComplete(call);
       for (const Action<>& call : stop_action) playingSound.OnStop(call);
       playingSound.Volume(_volume).Pitch(_pitch);
-      return playingSound.Loops(playingSound.IsSequence() ? repeats : _loop ? -1 : 0);
+      return playingSound.Loops(playingSound.IsSequence() ? repeats : loop() ? -1 : 0);
     }
   }
 
   group->OnPrepareNewSound();
   AudioStream& stream = source ? group->BindStream(*source) : group->GetEmpty();
   const float quiet =
-      _group == StreamGroup::VOICE && !_loop && intervals.empty() ? SpeechFirst::QuietLeft() : 0;
+      _group == StreamGroup::VOICE && !loop() && intervals.empty() ? SpeechFirst::QuietLeft() : 0;
   if (quiet > 0) intervals = {quiet};
   const bool pauses = std::ranges::any_of(intervals, [](float pause) { return pause > 0; });
   const bool single = audio_clips.size() == 1 && repeats <= 1 && !pauses;

@@ -56,7 +56,7 @@ class AudioHandler {
   float CalculateFullLength() const;  // one pass with its pauses; 0.1 for nothing
   float volume() const { return _volume; }
   float pitch() const { return _pitch; }
-  bool loop() const { return _loop; }
+  bool loop() const { return repeats < 0; }
   StreamGroup group() const { return _group; }
   const std::vector<Clip>& clips() const { return audio_clips; }
 
@@ -70,8 +70,7 @@ class AudioHandler {
   std::vector<float> intervals;
   StreamGroup _group = StreamGroup::FX;
   float _volume = 1, _pitch = 1, start_time = 0;
-  bool _loop = false;
-  int repeats = 0;
+  int repeats = 0;  // negative: endless
   bool duplicates_allowed = true, ignore_pause = false, managed_call_stop = true;
   std::vector<Action<>> complete_action, stop_action;
   PlayingSound playingSound;

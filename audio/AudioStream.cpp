@@ -43,9 +43,9 @@ void AudioStream::Play(const AudioHandler& request, bool firstOnly) {
   TuneSource();
 
   if (firstOnly) {
-    src->SetLoop(request._loop);
+    src->SetLoop(request.loop());
     PlayClip(request.audio_clips.front(), request.start_time);
-    if (!request._loop && request.managed_call_stop) StartSoundStopMonitor();
+    if (!request.loop() && request.managed_call_stop) StartSoundStopMonitor();
   } else {
     src->SetLoop(false);
     _sequence = {request.audio_clips, request.intervals, request.CalculateFullLength(),

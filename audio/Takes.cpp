@@ -2,7 +2,7 @@
 
 #include "audio/AudioController.h"
 #include "core/Runtime/Localisation/LocalizationManager.h"
-#include "core/Runtime/Utils/Utils.h"
+#include "engine/base/Texts.h"
 
 namespace JXT::Audio {
 
@@ -17,7 +17,7 @@ std::shared_ptr<AudioClip> NextTake(std::string_view line) {
     return first;
   }
   static std::unordered_map<std::string, int> said;
-  int& take = said[Utils::LowerCase(line)];
+  int& take = said[LowerCase(line)];
   take = find(take + 1) ? take + 1 : 1;
   return take == 1 ? first : next;
 }

@@ -19,6 +19,8 @@ add_options_if_known(-Wno-subobject-linkage)  # takes a joined source for a head
 # Programs and the libraries of the tests have one set of flags, so that they share precompiled
 # headers as well.
 add_compile_options(-fPIC -fno-semantic-interposition -pipe)
+# All processors round alike, so that each room looks as it is stored.
+add_compile_options(-ffp-contract=off)
 
 # A frame's time is spent in the engine, the build's time in the game: so the engine is always
 # optimised at least as far as the rest.

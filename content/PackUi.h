@@ -27,8 +27,8 @@ class BundleLoadingProgress : public BundleBehaviour {
   void OnFrame() override;
   virtual void OnDone() {}  // the pack is here
 
-  int bundle = 0;       // its place in the settings
-  Ref<Image> progress;  // filled; each of the two may be missing
+  int bundle = 0;         // its place in the settings
+  Maybe<Image> progress;  // filled
   Maybe<Text> percent;
   std::shared_ptr<ManagedBundle> managedBundle;
   float lastValue = 0;  // as it was shown last

@@ -3,11 +3,13 @@
 // What game code uses every day. Subjects of their own (physics, the interface, effects, web
 // requests, timelines, clients of the device) are included where they are used.
 #include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
 #include "engine/base/Action.h"
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "engine/base/Resources.h"
+#include "engine/base/Store.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/device/Sound.h"

@@ -10,7 +10,7 @@
 #include <thread>
 
 #include "engine/base/Log.h"
-#include "engine/base/Resources.h"
+#include "engine/base/Store.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
 #include "engine/device/NextStart.h"
@@ -184,6 +184,7 @@ bool Window::Open(int width, int height, bool fill) {
   Drawing::Get().SetWindow(_painter.get());
   Program::SetHeadless(false);
   Time::FollowDevice();
+  Fingers::ForgiveGaps(0.12f);
   MeasureSize();
   EndWithTerminal();
   EndWithDisplay();

@@ -1,20 +1,13 @@
 #include "services/AnalyticsBackend.h"
 
-#include "core/Runtime/Services/AnalyticsManager.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
-#include "engine/base/Utf8.h"
+#include "engine/base/Texts.h"
 #include "engine/device/Clients.h"
 #include "services/RemoteConfig.h"
 
 namespace JXT::AnalyticsLog {
 namespace {
-
-std::string FirstCharacters(std::string_view text, size_t count) {
-  size_t end = 0;
-  for (; count > 0 && end < text.size(); --count) end += ReadUtf8(text.substr(end)).second;
-  return std::string(text.substr(0, end));
-}
 
 std::string TextForm(const Json& value) {
   if (value.is_boolean()) return value.get<bool>() ? "True" : "False";

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Runtime/Services/AnalyticsManager.h"
+
 namespace JXT::AnalyticsLog {
 
 // Hands the events of AnalyticsManager to the analytics client, in the forms that it takes. A
@@ -8,9 +10,8 @@ class AnalyticsBackend {
  public:
   // Its first letter is the Cyrillic one.
   static constexpr const char* kReduceFactorKey = "\u0421uttingScreenViewEvent";
-  static constexpr size_t event_param_name_limit = 40,
-                          param_value_length_limit = 100;  // characters
-  static constexpr const char* default_field_name = "message";
+  static constexpr int event_param_name_limit = 40, param_value_length_limit = 100;  // characters
+  static constexpr const char* default_field_name = AnalyticsManager::default_field_name;
 
   static void Subscribe();
   static void Log(const std::string& name, const Json& fields);

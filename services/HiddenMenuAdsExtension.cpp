@@ -12,9 +12,19 @@ namespace {
 using Utility::HiddenMenuExtension;
 
 constexpr float kRowHeight = 75;
-constexpr int kPlacesInRow = 3;  // from a place at the top to the same one at the bottom
 
-bool IsBannerDown() { return AdsManager::GetAdPos() >= BannerPosition::BottomCenter; }
+struct BannerPlace {
+  const char* label;
+  BannerPosition top, bottom;
+};
+constexpr BannerPlace kBannerPlaces[] = {
+    {"Ad Left", BannerPosition::TopLeft, BannerPosition::BottomLeft},
+    {"Ad Center", BannerPosition::TopCenter, BannerPosition::BottomCenter},
+    {"Ad Right", BannerPosition::TopRight, BannerPosition::BottomRight}};
+
+bool IsBannerDown() {
+  return std::ranges::count(kBannerPlaces, AdsManager::GetAdPos(), &BannerPlace::top) == 0;
+}
 
 Text& AddWhiteText(RectTransform& parent, const std::string& label) {
   Text& text = CanvasConstructor::AddText(parent, label, 32);
@@ -106,15 +116,12 @@ void HiddenMenuAdsExtension::AddBannerPlaces() {
   RectTransform& row = AddHorizontal(baseTran(), kRowHeight);
   bannerDownToggle =
       AddToggle(row, "Ad Bot|Top", IsBannerDown(), {this, &HiddenMenuAdsExtension::MirrorBanner});
-  const auto add = [&](const char* label, BannerPosition top, BannerPosition bottom) {
-    const auto move = [this, top, bottom] {
-      AdsManager::SetBannerPosition(bannerDownToggle->on() ? bottom : top);
+  for (const BannerPlace& place : kBannerPlaces) {
+    const auto move = [this, &place] {
+      AdsManager::SetBannerPosition(bannerDownToggle->on() ? place.bottom : place.top);
     };
-    AddButton(row, label, {this, move});
-  };
-  add("Ad Left", BannerPosition::TopLeft, BannerPosition::BottomLeft);
-  add("Ad Center", BannerPosition::TopCenter, BannerPosition::BottomCenter);
-  add("Ad Right", BannerPosition::TopRight, BannerPosition::BottomRight);
+    AddButton(row, place.label, {this, move});
+  }
 }
 
 void HiddenMenuAdsExtension::AddDebuggers() {
@@ -146,10 +153,10 @@ void HiddenMenuAdsExtension::OnFullScreenAdClosed(AdKind kind) {
 }
 
 void HiddenMenuAdsExtension::MirrorBanner(bool down) {
-  if (down == IsBannerDown()) return;
-  const int place =
-      static_cast<int>(AdsManager::GetAdPos()) + (down ? kPlacesInRow : -kPlacesInRow);
-  AdsManager::SetBannerPosition(static_cast<BannerPosition>(place));
+  const auto now = down ? &BannerPlace::top : &BannerPlace::bottom;
+  const auto place = std::ranges::find(kBannerPlaces, AdsManager::GetAdPos(), now);
+  if (place == std::end(kBannerPlaces)) return;  // it is there already
+  AdsManager::SetBannerPosition(down ? place->bottom : place->top);
   RefreshParentViewForBannerPosition(down);
 }
 

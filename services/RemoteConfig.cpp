@@ -1,7 +1,5 @@
 #include "services/RemoteConfig.h"
 
-#include <charconv>
-
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"
@@ -62,17 +60,13 @@ T ReadOr(T (RemoteConfig::IService::*read)(const std::string&) const, const std:
 }  // namespace
 
 int RemoteConfig::IService::GetInt(const std::string& key) const {
-  const std::string text(Utils::Trimmed(GetString(key)));
-  int number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) {
-    throw std::invalid_argument("it is no whole number of 32 bits");
-  }
-  return number;
+  const std::string text = GetString(key);
+  if (const auto number = WholeTextAs<int>(Utils::Trimmed(text))) return *number;
+  throw std::invalid_argument("it is no whole number of 32 bits");
 }
 
 bool RemoteConfig::IService::GetBool(const std::string& key) const {
-  const std::string text = Utils::LowerCase(Utils::Trimmed(GetString(key)));
+  const std::string text = LowerCase(Utils::Trimmed(GetString(key)));
   if (text == "true" || text == "1") return true;
   if (text == "false" || text == "0") return false;
   throw std::invalid_argument("it is neither true nor false");

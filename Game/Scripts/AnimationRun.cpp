@@ -16,17 +16,20 @@ void AnimationRun::Run(const std::string& before, const std::string& animation, 
 }
 
 Routine AnimationRun::WaitForEnd(float runs) {
+  const double begun = Time::Now();
   // Only then the animator surely plays the new clip.
   co_yield NextFrame();
   co_yield EndOfFrame();
   co_yield Until([this] { return ClipLength() > 0; });
   if (!animationCallback) co_return;
-  co_yield Seconds(ClipLength() * runs);
+  // Counted from its beginning: a frame later, one that loops would show its first moment again.
+  co_yield Seconds(ClipLength() * runs - static_cast<float>(Time::Now() - begun));
   std::exchange(animationCallback, nullptr)();
 }
 
 float AnimationRun::ClipLength() const {
-  const auto playing = _animator ? _animator->playing() : decltype(_animator->playing())();
+  if (!_animator) return 0;
+  const auto playing = _animator->playing();
   return playing.empty() ? 0 : playing.front()->length();
 }
 

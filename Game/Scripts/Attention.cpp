@@ -8,9 +8,7 @@ namespace Tavimor {
 namespace {
 
 const Program::RunOnLoad kAttention(Program::Moment::AfterFirstScene, 0, "Attention", [] {
-  SceneObject& object = SceneObject::Make("Attention");
-  object.Add<Attention>();
-  object.KeepForever();
+  SceneObject::Make("Attention").Add<Attention>().object().KeepForever();
 });
 
 bool SomebodySpeaks() { return AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny(); }
@@ -28,53 +26,34 @@ bool Attention::Ask(float seconds, Action<> end, float quiet) {
   return true;
 }
 
-bool Attention::IsQuiet(float seconds) {
-  return IsCalm() && IsFree() && s_instance->_quiet >= seconds;
-}
+bool Attention::IsQuiet(float seconds) { return IsCalm() && IsFree() && _quiet >= seconds; }
 
 bool Attention::IsCalm() { return !Fingers::AtPlay() && Silent() > 0 && !IsLockedOrLeft(); }
 
 void Attention::Take(float seconds, Action<> end) {
-  if (!s_instance) return;
-  if (end.owner() != s_instance->_end.owner()) s_instance->End();
-  s_instance->_end = std::move(end);
-  s_instance->_left = seconds;
-  s_instance->_quiet = 0;
+  if (end.owner() != _end.owner()) End();
+  _end = std::move(end);
+  _left = seconds;
+  _quiet = 0;
 }
 
 void Attention::GiveBack(const Object& who) {
-  if (IsWith(who)) s_instance->End();
+  if (IsWith(who)) End();
 }
 
 void Attention::Interrupt() {
   OnInterrupted();
-  if (s_instance) s_instance->End();
+  End();
 }
 
-bool Attention::IsWith(const Object& who) { return s_instance && s_instance->_end.owner() == &who; }
-
-bool Attention::IsFree() { return !s_instance || !s_instance->_end; }
-
-float Attention::Untouched() { return s_instance ? s_instance->_untouched : 0; }
-
-float Attention::Silent() { return s_instance && !SomebodySpeaks() ? s_instance->_silent : 0; }
-
-bool Attention::WasTouched() { return s_instance && s_instance->_touched; }
-
-void Attention::Shown() {
-  if (s_instance) s_instance->_quiet = 0;
-}
-
-void Attention::Rung() {
-  if (s_instance) s_instance->_rings = true;
-}
+float Attention::Silent() { return SomebodySpeaks() ? 0 : _silent; }
 
 void Attention::OnEnabled() {
-  Hear(Scene::ActiveChanged(), {this, [this] {
-                                  _end = nullptr;
-                                  _quiet = _untouched = _silent = 0;
-                                  _touched = false;
-                                }});
+  Hear(Scene::ActiveChanged(), [] {
+    _end = nullptr;
+    _quiet = _untouched = _silent = 0;
+    _touched = false;
+  });
 }
 
 void Attention::OnFrame() {

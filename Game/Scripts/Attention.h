@@ -24,32 +24,31 @@ class Attention : public Component {
   static void Take(float seconds, Action<> end);  // at once: the child has called for it
   static void GiveBack(const Object& who);        // before its end, if it has it
   static void Interrupt();                        // whoever has it: the child has got on
-  static bool IsWith(const Object& who);
-  static bool IsFree();  // nobody has it
+  static bool IsWith(const Object& who) { return _end.owner() == &who; }
+  static bool IsFree() { return !_end; }  // nobody has it
 
   // Whether nothing was said, rung or shown for so many seconds, and no finger is down. Under the
   // hall's lock, and while a scene is being left, it never is. Who only speaks needs no turn.
   static bool IsQuiet(float seconds = kMoment);
-  static bool IsCalm();      // the same now, whatever is shown
-  static float Untouched();  // seconds since the last touch
-  static float Silent();     // seconds since something was said or rung
-  static bool WasTouched();  // anything, in this scene
-  static void Shown();       // something is, without a turn: a room's hand, or the hall's row
-  static void Rung();        // something is, in this frame
+  static bool IsCalm();                            // the same now, whatever is shown
+  static float Untouched() { return _untouched; }  // seconds since the last touch
+  static float Silent();                           // seconds since something was said or rung
+  static bool WasTouched() { return _touched; }    // anything, in this scene
+  // Something is, without a turn: a room's hand, or the hall's row.
+  static void Shown() { _quiet = 0; }
+  static void Rung() { _rings = true; }  // something is, in this frame
 
  private:
-  void OnCreated() override { s_instance = this; }
   void OnEnabled() override;
   void OnFrame() override;
-  void End();
+  static void End();
 
-  static inline Ref<Attention> s_instance;
-
-  Action<> _end;  // of whoever has the turn
-  float _left = 0;
-  float _quiet = 0, _untouched = 0, _silent = 0;  // seconds
-  bool _rings = false;                            // in this frame
-  bool _touched = false;                          // in this scene
+  // What everybody tells it, also before it is there.
+  static inline Action<> _end;  // of whoever has the turn
+  static inline float _left = 0;
+  static inline float _quiet = 0, _untouched = 0, _silent = 0;  // seconds
+  static inline bool _rings = false;                            // in this frame
+  static inline bool _touched = false;                          // in this scene
 };
 
 }  // namespace Tavimor

@@ -2,6 +2,12 @@
 
 namespace Tavimor {
 
+Ref<SceneObject> CharacterIdentifier::Part(std::string_view name) const {
+  const auto part = Pose::Find(object(), name);
+  if (!part) LogError(Describe(), " has no part ", name);
+  return part;
+}
+
 void CharacterSelector::OnCreated() {
   s_instance = this;
   SetActiveCharacter();
@@ -34,7 +40,7 @@ void CharacterSelector::Select(Ref<CharacterIdentifier> figure) {
 }
 
 Vec3 CharacterSelector::PlaceOf(std::string_view part) const {
-  return Pose::Find(_selectedCharacter->object(), part)->transform().position();
+  return _selectedCharacter->Part(part)->transform().position();
 }
 
 Character CharacterSelector::GetCurrentCharacter() const {

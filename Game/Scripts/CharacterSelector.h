@@ -9,6 +9,9 @@ class CharacterIdentifier : public Component {
   SCENE(CharacterIdentifier, Component, characterType)
 
  public:
+  // As its "MouthPoint"; none, with an error, if the figure has no part of that name.
+  Ref<SceneObject> Part(std::string_view name) const;
+
   Character characterType = Character::None;
 };
 
@@ -25,7 +28,7 @@ class CharacterSelector : public Component {
   const Ref<CharacterAnimatorController>& characterAnimatorController() const {
     return _characterAnimatorController;
   }
-  Vec3 PlaceOf(std::string_view part) const;  // of that patient, as its "MouthPoint"
+  Vec3 PlaceOf(std::string_view part) const;  // of that patient
   Character GetCurrentCharacter() const;
   static Character GetCharacterStatic();  // None in a scene without a selector
 

@@ -25,7 +25,10 @@ std::optional<Sight> Look() {
   if (!camera) return std::nullopt;
   for (const FingerState& finger : Fingers::All()) {
     if (finger.phase == FingerPhase::Ended) continue;
-    if (finger.phase == FingerPhase::Began) held = Fingers::ObjectAt(finger.position);
+    if (finger.phase == FingerPhase::Began) {
+      held = Fingers::ObjectAt(finger.position);
+      if (held && held->layer() == Layers::Number("Grip")) held = held->parent();
+    }
     return Sight{camera->ScreenToWorld(finger.position), held};
   }
   if (const auto speaker = PatientVoice::Speaker()) {

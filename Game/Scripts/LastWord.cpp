@@ -13,10 +13,10 @@ JXT::Audio::AudioStreamContainer& Voices() {
 }
 
 void PraiseInOtherWords() {
-  constexpr int kWays = 4;
+  constexpr int kWays = 3;
   static int last = 0;
   last = (last + Random::Range(1, kWays)) % kWays;
-  AudioController::PlayVoice(std::array{"praise-1", "praise-2", "praise-3", "praise-4"}[last]);
+  AudioController::PlayVoice(std::array{"praise-1", "praise-2", "praise-4"}[last]);
 }
 
 }  // namespace

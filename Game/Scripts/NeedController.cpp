@@ -164,7 +164,7 @@ void NeedController::Cured(Character character, Need need) {
   SetNeed(character, need, Need::None);
   _lastTreatCharacter = character;
   _isWatingToGetCoins = true;
-  GenerateForRandomExeptOne(character);
+  GenerateForRandom();
   HospitalHallLoader::SaveCharacterIn(character, HospitalHallLoader::HospitalPlace::Lift);
 }
 
@@ -301,7 +301,7 @@ void NeedController::CheckCountOfSettedNeeds() {
   int& wanted = PatientsWithNeeds();
   if (count < wanted) {
     wanted = Random::Range(count + 1, kMostPatientsWithNeeds + 1);
-    for (int i = count; i < wanted; ++i) GenerateForRandomExeptOne(_lastTreatCharacter);
+    for (int i = count; i < wanted; ++i) GenerateForRandom();
   }
   int tooMany = count - wanted - 1;  // one more than wanted may stay ill
   for (auto& row : _needsContainers) {

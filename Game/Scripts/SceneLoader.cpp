@@ -13,6 +13,8 @@ std::string SceneLoader::NameOf(Scenes scene) {
 
 Scenes SceneLoader::GetCurrentScene() { return Utils::ToEnum<Scenes>(GetCurrentSceneName()); }
 
+Scenes SceneLoader::GetPreviousScene() { return Utils::ToEnum<Scenes>(GetPreviousSceneName()); }
+
 Event<Scenes, Scenes>& SceneLoader::OnSceneLoaded() {
   static Event<Scenes, Scenes> event;
   [[maybe_unused]] static const bool follows = [] {

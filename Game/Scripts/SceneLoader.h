@@ -18,7 +18,9 @@ class SceneLoader : public SceneLoaderBase {
     return SceneLoaderBase::SwitchToScene(NameOf(target_scene), transition_type, fade_duration);
   }
 
-  static Scenes GetCurrentScene();  // None in a scene that the enumeration lacks
+  // None for a scene that the enumeration lacks.
+  static Scenes GetCurrentScene();
+  static Scenes GetPreviousScene();
   // The scene that was left and the one that has come, which has not started yet.
   static Event<Scenes, Scenes>& OnSceneLoaded();
 

@@ -11,13 +11,17 @@ using JXT::SceneLoader;
 
 namespace {
 
+using Way = void (SceneSwitcher::*)();
+
+Routine TakeAfterPause(SceneSwitcher& switcher, Way way) {
+  co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
+  (switcher.*way)();
+}
+
 // No room is left while the child looks at the pause box: what is to lead away waits for its end.
-bool WaitsForPause(SceneSwitcher& switcher, void (SceneSwitcher::*way)()) {
+bool WaitsForPause(SceneSwitcher& switcher, Way way) {
   if (!JXT::PauseManager::IsPaused()) return false;
-  switcher.StartRoutine([](SceneSwitcher& switcher, void (SceneSwitcher::*way)()) -> Routine {
-    co_yield Until([] { return !JXT::PauseManager::IsPaused(); });
-    (switcher.*way)();
-  }(switcher, way));
+  switcher.StartRoutine(TakeAfterPause(switcher, way));
   return true;
 }
 
@@ -47,8 +51,7 @@ void SceneSwitcher::LoadNextSceneWithDelay(float second) {
 
 void SceneSwitcher::TryToLoadPreviosScene() {
   if (_isLeaving || WaitsForPause(*this, &SceneSwitcher::TryToLoadPreviosScene)) return;
-  const Scenes previous =
-      EnumFromName<Scenes>(SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
+  const Scenes previous = SceneLoader::GetPreviousScene();
   if (previous == Scenes::None || previous == SceneLoader::GetCurrentScene()) {
     return LoadNextScene();
   }

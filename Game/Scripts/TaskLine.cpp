@@ -18,11 +18,8 @@ constexpr float kRarely = 60;  // seconds between two reminders, in the end
 constexpr int kAtALoss = 3;    // wrong choices in a row
 constexpr float kLapses = 10;  // seconds after which what the child tried to do is forgotten
 
-Ref<TaskLine> instance;
-
 const Program::RunOnLoad kTaskLine(Program::Moment::AfterFirstScene, 0, "TaskLine", [] {
-  instance = SceneObject::Make("TaskLine").Add<TaskLine>();
-  instance->object().KeepForever();
+  SceneObject::Make("TaskLine").Add<TaskLine>().object().KeepForever();
 });
 
 // The yellow buttons' lines say so too, but are repeated by those who show them.
@@ -57,61 +54,53 @@ JXT::Audio::AudioStreamContainer& SpokenLines() {
 void TaskLine::HandCame(std::string_view gesture, Ref<SceneObject> hand) {
   const bool isSeen = !hand || Extensions::IsVisible(hand->transform());
   if (isSeen) Attention::Shown();
-  if (!instance) return;
-  instance->_how = isSeen ? LineAbout(gesture) : "";
-  instance->_hand = hand;
-  instance->_sinceTry = 0;
-  ++instance->_hands;
-  instance->_still = 0;
-  const bool isEnough = instance->_hands > 1 || instance->_told[instance->_line] > 1;
-  if (isEnough && instance->IsDue()) instance->SayAgain();
+  _how = isSeen ? LineAbout(gesture) : "";
+  _hand = hand;
+  _sinceTry = 0;
+  ++_hands;
+  _still = 0;
+  const bool isEnough = _hands > 1 || _told[_line] > 1;
+  if (isEnough && IsDue()) SayAgain();
 }
 
 void TaskLine::TappedInVain() {
-  if (!instance) return;
-  instance->_sinceTry = 0;
-  instance->_inVain = instance->_hands == 0 || instance->_ago >= kRarely;
+  _sinceTry = 0;
+  _inVain = _hands == 0 || _ago >= kRarely;
 }
 
 bool TaskLine::ChoseWrongly() {
-  if (!instance) return false;
-  if (instance->_again) return true;
-  ++instance->_wrong;
-  instance->_sinceWrong = 0;
-  const bool isTime = instance->_wrong >= kAtALoss && Attention::Silent() > 0;
-  if (!isTime || instance->_line.empty() || !instance->IsDue()) return false;
-  instance->TellAgain();
+  if (_again) return true;
+  ++_wrong;
+  _sinceWrong = 0;
+  const bool isTime = _wrong >= kAtALoss && Attention::Silent() > 0;
+  if (!isTime || _line.empty() || !IsDue()) return false;
+  TellAgain();
   return true;
 }
 
-void TaskLine::ChoseRightly() {
-  if (instance) instance->_wrong = 0;
-}
+void TaskLine::ChoseRightly() { _wrong = 0; }
 
 void TaskLine::Forget() {
-  if (!instance) return;
-  instance->_line.clear();
-  instance->_wrong = 0;
+  _line.clear();
+  _wrong = 0;
 }
 
 void TaskLine::Remind(const std::string& line) {
-  if (!instance || instance->_line != line) {
+  if (_line != line) {
     SayInstead(line);
-  } else if (instance->IsDue() && Attention::Silent() > 0) {
-    instance->TellAgain();
+  } else if (IsDue() && Attention::Silent() > 0) {
+    TellAgain();
   }
 }
 
-void TaskLine::Expect(const std::string& line) {
-  if (instance) instance->_line = line;
-}
+void TaskLine::Expect(const std::string& line) { _line = line; }
 
 void TaskLine::Withdraw(const std::string& line) {
-  if (instance && instance->_line == line) Forget();
+  if (_line == line) Forget();
 }
 
 void TaskLine::OnEnabled() {
-  Hear(Scene::ActiveChanged(), {this, &TaskLine::BeginScene});
+  Hear(Scene::ActiveChanged(), &TaskLine::BeginScene);
   Hear(DirectionPharmacy::OnMakeRecipe, &TaskLine::Forget);
   for (auto* end : {&ItemController::AllItemEndedWork, &SwitchSceneAfterGift::Earned,
                     &SwitchSceneAfterGift::SwitchSceneWithGift, &FinalHeartsPanel::OnShowHeart,
@@ -168,7 +157,7 @@ void TaskLine::Learn(const std::string& line) {
   _wrong = 0;
 }
 
-bool TaskLine::IsDue() const {
+bool TaskLine::IsDue() {
   constexpr int kEnough = 3;
   constexpr float kSoon = 10, kLater = 30;  // seconds
   const auto told = _told.find(_line);

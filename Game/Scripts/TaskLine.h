@@ -31,29 +31,33 @@ class TaskLine : public Component {
  private:
   void OnEnabled() override;
   void OnFrame() override;
-  void BeginScene();
-  void Learn(const std::string& line);
-  bool IsDue() const;
-  void SayAgain();  // unless the child is busy, or has gone
-  void TellAgain();
+  static void BeginScene();
+  static void Learn(const std::string& line);
+  static bool IsDue();
+  static void SayAgain();  // unless the child is busy, or has gone
+  static void TellAgain();
 
-  std::string _line;                  // empty: nothing is to be done
-  std::string _how;                   // what the finger does; empty: the hand hasn't shown it
-  Ref<SceneObject> _hand;             // that has come last
-  float _sinceTry = 0;                // seconds since it was seen, or the child tried in vain
-  std::vector<PlayingSound> _voices;  // that are heard now
-  bool _rejoices = false;             // somebody who was treated
-  int _hands = 0;                     // that have come since a line was said
-  int _wrong = 0;                     // choices in a row
-  float _sinceWrong = 0;              // seconds since the last of them
-  PlayingSound _again;                // the last reminder
-  std::map<std::string, int> _told;   // how often, of each line in this scene, or how to do it
-  int _unheeded = 0;                  // how often of this one; after a touch, at most once
-  float _ago = 0;                     // seconds since then
-  float _still = 0;                   // seconds in which nothing was said, shown or touched
-  float _stillBefore = 0;             // the last touch; it is that again if the touch was in vain
-  bool _touches = false;              // until no finger is there any more
-  bool _inVain = false;               // that touch
+  // What all rooms tell it, also before it is there.
+  static inline std::string _line;                 // empty: nothing is to be done
+  static inline std::map<std::string, int> _told;  // how often, of each line in this scene
+  static inline int _unheeded = 0;    // how often of this one; after a touch, at most once
+  static inline float _ago = 0;       // seconds since then
+  static inline PlayingSound _again;  // the last reminder
+
+  static inline std::string _how;        // what the finger does; empty: the hand hasn't shown it
+  static inline Ref<SceneObject> _hand;  // that has come last
+  static inline int _hands = 0;          // that have come since a line was said
+  static inline float _sinceTry = 0;     // seconds since it was seen, or the child tried in vain
+
+  static inline int _wrong = 0;         // choices in a row
+  static inline float _sinceWrong = 0;  // seconds since the last of them
+
+  static inline float _still = 0;        // seconds in which nothing was said, shown or touched
+  static inline float _stillBefore = 0;  // the last touch; it is that again if that was in vain
+  static inline bool _touches = false;   // until no finger is there any more
+  static inline bool _inVain = false;    // that touch
+  static inline std::vector<PlayingSound> _voices;  // that are heard now
+  static inline bool _rejoices = false;             // somebody who was treated
 };
 
 }  // namespace Tavimor

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <mutex>
 
 #include "engine/base/Resources.h"
 
@@ -35,17 +36,13 @@ Json Branch(int& left, int level, int& index) {
 }
 
 // 500 objects in 5 levels.
-const char* HallFolder() {
-  static const std::string folder = [] {
-    const std::string made = std::filesystem::temp_directory_path() / "hospital-bench";
-    std::filesystem::create_directories(made);
-    Json hall = {{"extends", "shared/Screen"}, {"objects", Json::array()}};
-    for (int left = 500, index = 0; left > 0;) hall["objects"].push_back(Branch(left, 1, index));
-    WriteFile(made + "/BusyHall.json", hall.dump(1));
-    Resources::AddSceneRoot(made);
-    return made;
-  }();
-  return folder.c_str();
+void WriteHall() {
+  const std::string folder = std::filesystem::temp_directory_path() / "hospital-bench";
+  std::filesystem::create_directories(folder);
+  Json hall = {{"extends", "shared/Screen"}, {"objects", Json::array()}};
+  for (int left = 500, index = 0; left > 0;) hall["objects"].push_back(Branch(left, 1, index));
+  WriteFile(folder + "/BusyHall.json", hall.dump(1));
+  Scene::AddFolder(folder);
 }
 
 Routine Blink() {
@@ -53,7 +50,8 @@ Routine Blink() {
 }
 
 void OpenHall() {
-  HallFolder();
+  static std::once_flag isWritten;
+  std::call_once(isWritten, &WriteHall);
   World::Get().OpenScene("BusyHall");
   int tweens = 0, routines = 0;
   for (auto& object : FindAllInScenes<Transform>()) {

@@ -1,4 +1,5 @@
-#include "engine/animation/Animator.h"
+#include "engine/animation/Figure.h"
+
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/base/Trace.h"
@@ -115,25 +116,26 @@ void Figure::OnAnimate() {
   // The events may set other plays and make new tracks.
   for (const auto& track : std::vector(_tracks)) Step(*track, passed);
 
-  std::vector<Pose::Layer>& layers = _layers;
-  layers.clear();
+  _layers.clear();
   for (const auto& track : _tracks) {
     if (!track->play) continue;
     const Play& play = *track->play;
     const float time = play.loop ? std::fmod(play.time, play.length) : play.time;
-    layers.push_back({track->bound, std::min(time, play.length)});
+    _layers.push_back({track->bound, std::min(time, play.length)});
   }
-  _moves = _pose.Show(layers, passed);
+  _moves = _pose.Show(_layers, passed);
 }
 
 void Figure::Step(Track& track, float passed) {
   const auto play = track.play;
-  if (!play) {
-    if (track.next.empty() || (track.next.front().delay -= passed) > 0) return;
+  auto beginNext = [&](float waited) {
+    if (track.next.empty() || (track.next.front().delay -= waited) > 0) return;
     const auto next = track.next.front().play;
     track.next.erase(track.next.begin());
-    return Begin(track, next, 0.1f);
-  }
+    Begin(track, next, 0.1f);
+  };
+  if (!play) return beginNext(passed);
+
   const float before = track.begun ? play->time : -1;
   if (!std::exchange(track.begun, true)) {
     play->OnStart();
@@ -165,10 +167,7 @@ void Figure::Step(Track& track, float passed) {
   if (track.play != play || track.next.empty()) return;
   if (!completed && (play->loop ? !track.due : play->time < play->length)) return;
   track.due = true;
-  if ((track.next.front().delay -= completed ? 0 : passed) > 0) return;
-  const auto next = track.next.front().play;
-  track.next.erase(track.next.begin());
-  Begin(track, next, 0.1f);
+  beginNext(completed ? 0 : passed);
 }
 
 // --- Skins ---

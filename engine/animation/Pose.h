@@ -39,7 +39,6 @@ class Pose {
   // A copy of an animated object knows what its parts were before they were animated.
   friend void CopyValue(const Pose& from, Pose& into, const CopyMap& map);
   enum class Kind : uint8_t;
-  struct Value;
   struct Channel;
   struct Part;
 

@@ -1,5 +1,7 @@
 #include "engine/base/Math.h"
 
+#include <charconv>
+
 #include "engine/base/Action.h"
 
 namespace engine {
@@ -28,14 +30,10 @@ float ShortestTurn(float from, float to) {
 bool Colour::Parse(std::string_view text, Colour& into) {
   if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
   float parts[4] = {1, 1, 1, 1};
-  for (size_t i = 0; i + 1 < text.size() / 2 + 1; ++i) {
-    int value = 0;
-    for (char digit : text.substr(1 + i * 2, 2)) {
-      const auto at =
-          std::string_view("0123456789abcdef").find(static_cast<char>(std::tolower(digit)));
-      if (at == std::string_view::npos) return false;
-      value = value * 16 + static_cast<int>(at);
-    }
+  for (size_t i = 0; i < text.size() / 2; ++i) {
+    const char* digits = text.data() + 1 + i * 2;
+    unsigned value = 0;
+    if (std::from_chars(digits, digits + 2, value, 16).ptr != digits + 2) return false;
     parts[i] = static_cast<float>(value) / 255;
   }
   into = {parts[0], parts[1], parts[2], parts[3]};

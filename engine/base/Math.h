@@ -7,6 +7,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <span>
 #include <string_view>
 
 namespace engine {
@@ -65,6 +66,13 @@ struct Box {
   }
   bool Overlaps(const Box& o) const {
     return min.x <= o.max.x && max.x >= o.min.x && min.y <= o.max.y && max.y >= o.min.y;
+  }
+  Box Common(const Box& o) const { return {glm::max(min, o.min), glm::min(max, o.max)}; }
+  Box Joined(const Box& o) const { return {glm::min(min, o.min), glm::max(max, o.max)}; }
+  static Box Around(std::span<const Vec2> points) {
+    Box box{points[0], points[0]};
+    for (const Vec2 each : points) box = box.Joined({each, each});
+    return box;
   }
 };
 

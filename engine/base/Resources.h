@@ -21,9 +21,8 @@ std::optional<Json> ReadJson(std::string_view path);         // without; a broke
 std::vector<std::string> List(std::string_view folder, bool deep = false);
 bool IsSafe(std::string_view path);  // stays below the root
 
-std::string Root();                            // Game/Resources
-std::string SceneRoot();                       // Game/Scenes
-void AddSceneRoot(const std::string& folder);  // tests add their own scenes
+std::string Root();       // Game/Resources
+std::string SceneRoot();  // Game/Scenes
 }  // namespace Resources
 
 // Folders that the program may write to.
@@ -40,21 +39,5 @@ std::vector<std::string> FilesIn(const std::string& folder, std::string_view end
 std::string SecondName(const std::string& path);
 // Written whole to a second name and then renamed: a crash leaves the old file or the new one.
 bool WriteFile(const std::string& path, std::string_view content);
-
-// Settings that last: a value under a key. Read as another type than it was written, a value gives
-// the default. A file of settings that can't be read is moved aside, and they begin anew.
-namespace Store {
-int GetInt(std::string_view key, int otherwise = 0);
-float GetFloat(std::string_view key, float otherwise = 0);
-std::string GetText(std::string_view key, std::string_view otherwise = "");
-void SetInt(std::string_view key, int value);
-void SetFloat(std::string_view key, float value);
-void SetText(std::string_view key, std::string_view value);
-bool Has(std::string_view key);
-void Delete(std::string_view key);
-void DeleteAll();
-void Save();         // also when the program pauses or quits
-bool SavingFails();  // when it was done last: the disk is full, say
-}  // namespace Store
 
 }  // namespace engine

@@ -14,7 +14,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
+#include "engine/base/Store.h"
 #include "engine/base/StoredFiles.h"
+#include "engine/base/Texts.h"
 #include "engine/scene/World.h"
 
 extern char** environ;
@@ -43,7 +45,6 @@ struct Settings {
   bool development = false;
   std::string language;  // empty: the system's
   engine::Reachability reachability = Reachability::LocalNetwork;
-  engine::Orientation orientation = Orientation::LandscapeLeft;
   int sleepTimeout = 60;
   std::vector<std::string> openedLinks;
 };
@@ -54,9 +55,7 @@ Settings& Current() {
 }
 
 bool CanBeOpened(const std::string& url) {
-  std::string scheme = url.substr(0, url.find("://"));
-  std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                 [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+  const std::string scheme = LowerCase(url.substr(0, url.find("://")));
   if (scheme.size() + 3 >= url.size()) return false;
   if (scheme != "http" && scheme != "https" && scheme != "market") return false;
   return std::none_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
@@ -86,8 +85,6 @@ std::string Language() {
 void SetLanguage(std::string tag) { Current().language = std::move(tag); }
 engine::Reachability Reachability() { return Current().reachability; }
 void SetReachability(engine::Reachability reachability) { Current().reachability = reachability; }
-engine::Orientation Orientation() { return Current().orientation; }
-void SetOrientation(engine::Orientation orientation) { Current().orientation = orientation; }
 
 int SleepTimeout() { return Current().sleepTimeout; }
 void SetSleepTimeout(int seconds) {

@@ -19,7 +19,6 @@ namespace Device {
 engine::Platform Platform();  // Linux
 void SetPlatform(engine::Platform platform);
 bool IsMobile();
-constexpr bool IsEditor() { return false; }
 
 std::string ApplicationId();
 std::string Version();
@@ -30,8 +29,7 @@ std::string Language();  // a language tag as "en" or "zh-Hant"
 void SetLanguage(std::string tag);
 engine::Reachability Reachability();
 void SetReachability(engine::Reachability reachability);
-engine::Orientation Orientation();
-void SetOrientation(engine::Orientation orientation);
+constexpr engine::Orientation Orientation() { return Orientation::LandscapeLeft; }
 
 int SleepTimeout();  // seconds; kNeverSleep
 void SetSleepTimeout(int seconds);

@@ -11,18 +11,13 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/base/Texts.h"
 #include "engine/device/Device.h"
 
 namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-
-std::string LowerCase(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(),
-                 [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-  return text;
-}
 
 // What the main thread gets to know of a transfer.
 struct Progress {
@@ -151,7 +146,7 @@ class Transfer {
     if (colon == std::string_view::npos) return;
     const size_t begin = line.find_first_not_of(" \t", colon + 1);
     const size_t end = line.find_last_not_of(" \t\r\n");
-    const std::string name = LowerCase(std::string(line.substr(0, colon)));
+    const std::string name = LowerCase(line.substr(0, colon));
     _progress.headers[name] =
         begin == std::string_view::npos || begin > end ? "" : line.substr(begin, end + 1 - begin);
   }

@@ -18,7 +18,7 @@ struct MemoryScreen {
   explicit MemoryScreen(Vec2 size)
       : surface(SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x) * kDensity,
                                                static_cast<int>(size.y) * kDensity, 32,
-                                               SDL_PIXELFORMAT_RGBA32)),
+                                               SDL_PIXELFORMAT_BGRA32)),  // as its textures
         renderer(surface ? SDL_CreateSoftwareRenderer(surface) : nullptr) {
     if (!renderer) {
       LogError("No picture of the screen: ", SDL_GetError());
@@ -212,13 +212,9 @@ Pixels Screenshot() {
   MemoryScreen screen(Screen::Size());
   if (!screen.painter) return {};
   Drawing::Get().DrawScreen(*screen.painter);
-  SDL_RenderFlush(screen.renderer);
   Pixels drawn(screen.surface->w, screen.surface->h);
-  for (int y = 0; y < drawn.height; ++y) {
-    const auto* row =
-        static_cast<const uint8_t*>(screen.surface->pixels) + y * screen.surface->pitch;
-    std::copy(row, row + drawn.width * 4, drawn.At(0, y));
-  }
+  SDL_RenderReadPixels(screen.renderer, nullptr, SDL_PIXELFORMAT_RGBA32, drawn.bytes.data(),
+                       drawn.width * 4);
   return ScaledDown(drawn, MemoryScreen::kDensity);
 }
 

@@ -33,8 +33,8 @@ void Particles::Emit(int count) {
     const Vec2 half = _area * 0.5f;
     made.position = Vec2(
         transform().ToWorld({Random::Range(-half.x, half.x), Random::Range(-half.y, half.y), 0}));
-    made.speed = Turned({Random::Range(_speed.x, _speed.y), 0},
-                        turned + _angle + Random::Range(-_spread, _spread));
+    const float way = turned + _angle + Random::Range(-_spread, _spread);
+    made.speed = Turned({Random::Range(_speed.x, _speed.y), 0}, way);
     made.size = Random::Range(_size.x, _size.y) * scale;
     made.turn = Random::Range(_turn.x, _turn.y);
     made.angle = made.turn != 0 ? Random::Range(0.0f, 360.0f) : 0;
@@ -74,7 +74,7 @@ Box Particles::DrawnBounds() const {
   Box box{Vec2(1e9f), Vec2(-1e9f)};
   for (const Particle& each : _flying) {
     const Vec2 reach(std::max(picture.x, picture.y) * each.size);
-    box = {glm::min(box.min, each.position - reach), glm::max(box.max, each.position + reach)};
+    box = box.Joined({each.position - reach, each.position + reach});
   }
   return box;
 }
@@ -276,9 +276,7 @@ class PaintedMask::Shown : public Picture {
   Box ChangedSince(uint32_t version) const override {
     if (version < _forgotten) return {Vec2(0), Vec2(_all.width, _all.height)};
     Box box{Vec2(1e9f), Vec2(0)};
-    for (size_t i = version - _forgotten; i < _changes.size(); ++i) {
-      box = {glm::min(box.min, _changes[i].min), glm::max(box.max, _changes[i].max)};
-    }
+    for (size_t i = version - _forgotten; i < _changes.size(); ++i) box = box.Joined(_changes[i]);
     return box;
   }
 

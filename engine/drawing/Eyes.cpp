@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/drawing/Svg.h"
 

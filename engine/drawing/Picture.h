@@ -38,10 +38,8 @@ class Picture {
   virtual ~Picture() = default;
   const std::string& name() const { return _name; }  // the file's own name
   const std::string& path() const { return _path; }
-  Vec2 size() const { return _size; }  // in picture units
-  Vec2 pivot() const {
-    return _pivot;
-  }  // 0..1 from the lower left; its middle if the scene says none
+  Vec2 size() const { return _size; }        // in picture units
+  Vec2 pivot() const { return Vec2(0.5f); }  // 0..1 from the lower left: always its middle
   // At a point of the picture, 0..1 from the lower left, taken at its own size.
   virtual float AlphaAt(Vec2 point) const;
 
@@ -61,7 +59,7 @@ class Picture {
 
  protected:
   std::string _name, _path;
-  Vec2 _size{0}, _pivot{0.5f};
+  Vec2 _size{0};
 
  private:
   std::shared_ptr<const uint64_t> _id;

@@ -33,13 +33,10 @@ float NeededScale(Vec2 scales, Box part) {
 // Not if it lies beside the screen; nor if it is so vast that it can't be cut into whole pixels.
 bool CanBeSeen(const Corners& corners, Vec2 screen) {
   constexpr float kFarthest = 1e6f;
-  Box around{corners[0], corners[0]};
   for (const Vec2& corner : corners) {
     if (!(std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest)) return false;
-    around = {glm::min(around.min, corner), glm::max(around.max, corner)};
   }
-  return around.max.x >= 0 && around.max.y >= 0 && around.min.x <= screen.x &&
-         around.min.y <= screen.y;
+  return Box::Around(corners).Overlaps({Vec2(0), screen});
 }
 
 SDL_BlendMode Premultiplied() {
@@ -430,9 +427,7 @@ void ScreenPainter::Quad(SDL_Texture* texture, const Corners& corners, Box part,
 }
 
 void ScreenPainter::PushClip(Box pixels) {
-  if (!_clips.empty()) {
-    pixels = {glm::max(pixels.min, _clips.back().min), glm::min(pixels.max, _clips.back().max)};
-  }
+  if (!_clips.empty()) pixels = pixels.Common(_clips.back());
   _clips.push_back(pixels);
   SetClip(Clip());
 }

@@ -10,7 +10,7 @@ namespace {
 // The part of a picture that is left where its place is cut down to `window`.
 bool Cut(Box& place, Box& part, const Box& window) {
   const Vec2 scale = part.size() / place.size();
-  const Box left{glm::max(place.min, window.min), glm::min(place.max, window.max)};
+  const Box left = place.Common(window);
   if (left.min.x >= left.max.x || left.min.y >= left.max.y) return false;
   part = {part.min + (left.min - place.min) * scale, part.max + (left.max - place.max) * scale};
   place = left;
@@ -59,10 +59,6 @@ bool SpriteRenderer::inView() const {
     if (camera->Shows(object()) && camera->view().Overlaps(box)) return true;
   }
   return false;
-}
-
-Vec2 SpriteRenderer::pivot() const {
-  return _pivot ? *_pivot : _picture ? _picture->pivot() : Vec2(0.5f);
 }
 
 Vec2 SpriteRenderer::ShownSize() const {

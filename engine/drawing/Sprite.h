@@ -30,7 +30,7 @@ class SpriteRenderer : public Component, public Drawable {
   void SetSorting(std::string layer) { _sorting = std::move(layer); }
   int order() const { return _order; }
   void SetOrder(int order) { _order = order; }
-  Vec2 pivot() const;  // the scene's own, else the picture's
+  Vec2 pivot() const { return _pivot.value_or(Vec2(0.5f)); }  // 0..1 from the lower left
   Tiling tiling() const { return _tiling; }
   Vec2 size() const { return _size; }  // in world units, where it is tiled
   void SetSize(Vec2 size) { _size = size; }

@@ -5,15 +5,13 @@
 namespace engine {
 namespace {
 
-Box Common(const Box& a, const Box& b) { return {glm::max(a.min, b.min), glm::min(a.max, b.max)}; }
-
 // Areas that overlap become one.
 void AddArea(std::vector<Box>& areas, Box area) {
   const auto next = [&] {
     return std::ranges::find_if(areas, [&](const Box& each) { return each.Overlaps(area); });
   };
   for (auto at = next(); at != areas.end(); at = next()) {
-    area = {glm::min(area.min, at->min), glm::max(area.max, at->max)};
+    area = area.Joined(*at);
     areas.erase(at);
   }
   areas.push_back(area);
@@ -50,14 +48,11 @@ bool Stroke::operator==(const Stroke& other) const {
 }
 
 std::optional<Box> Stroke::In(const Box& area) const {
-  Box around{corners[0], corners[0]};
-  for (const Vec2& corner : corners) {
-    around = {glm::min(around.min, corner), glm::max(around.max, corner)};
-  }
-  around = Common({around.min - 1.0f, around.max + 1.0f}, area);  // a turned edge may lie beside
-  if (clip) around = Common(around, *clip);
-  if (around.min.x >= around.max.x || around.min.y >= around.max.y) return std::nullopt;
-  return around;
+  const Box around = Box::Around(corners);
+  Box in = area.Common({around.min - 1.0f, around.max + 1.0f});  // a turned edge may lie beside
+  if (clip) in = in.Common(*clip);
+  if (in.min.x >= in.max.x || in.min.y >= in.max.y) return std::nullopt;
+  return in;
 }
 
 void DrawTriangles(SDL_Renderer* renderer, const Stroke& stroke, bool atOnce) {

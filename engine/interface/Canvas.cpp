@@ -22,15 +22,6 @@ Mat4 WorldToPixels(Vec2 pixels, const Box& world) {
 
 Vec2 Apply(const Mat4& matrix, Vec2 point) { return Vec2(matrix * glm::vec4(point, 0, 1)); }
 
-Box Around(const Corners& corners) {
-  Box box{corners[0], corners[0]};
-  for (Vec2 corner : corners) {
-    box.min = glm::min(box.min, corner);
-    box.max = glm::max(box.max, corner);
-  }
-  return box;
-}
-
 std::vector<CanvasPart*> LiveParts(const SceneObject& object) {
   std::vector<CanvasPart*> parts;
   for (Component* component : object.components()) {
@@ -68,15 +59,9 @@ void DrawBelow(const SceneObject& object, CanvasPen pen) {
 }
 
 bool TakesFingers(const SceneObject& object) {
-  for (Component* component : object.components()) {
-    if (component->live() &&
-        (dynamic_cast<IPointerDown*>(component) || dynamic_cast<IPointerUp*>(component) ||
-         dynamic_cast<IPointerClick*>(component) || dynamic_cast<IBeginDrag*>(component) ||
-         dynamic_cast<IDrag*>(component) || dynamic_cast<IEndDrag*>(component))) {
-      return true;
-    }
-  }
-  return false;
+  return object.HasLive<IPointerDown>() || object.HasLive<IPointerUp>() ||
+         object.HasLive<IPointerClick>() || object.HasLive<IBeginDrag>() ||
+         object.HasLive<IDrag>() || object.HasLive<IEndDrag>();
 }
 
 // Whether a finger at the point ends at this element rather than passing through.
@@ -343,7 +328,7 @@ void Image::DrawWith(const CanvasPen& pen) {
   for (size_t x = 0; x < 3; ++x) {
     for (size_t y = 0; y < 3; ++y) {
       const Box whole{{to[x].x, to[y].y}, {to[x + 1].x, to[y + 1].y}};
-      const Box cut{glm::max(whole.min, shown.min), glm::min(whole.max, shown.max)};
+      const Box cut = whole.Common(shown);
       if (cut.size().x <= 0 || cut.size().y <= 0) continue;
       const Box source{{from[x].x, from[y].y}, {from[x + 1].x, from[y + 1].y}};
       auto within = [&](Vec2 at) {
@@ -413,7 +398,7 @@ void Image::DrawAround(const CanvasPen& pen, Box area) const {
 void RectMask::SetPen(CanvasPen& pen) {
   auto* rect = dynamic_cast<RectTransform*>(&transform());
   if (!rect) return;
-  pen.painter.PushClip(Around(CornersOf(pen.toPixels * rect->matrix(), rect->rect())));
+  pen.painter.PushClip(Box::Around(CornersOf(pen.toPixels * rect->matrix(), rect->rect())));
   ++pen.clips;
 }
 

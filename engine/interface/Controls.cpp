@@ -2,8 +2,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/base/Texts.h"
 #include "engine/base/Time.h"
-#include "engine/base/Utf8.h"
 
 namespace engine {
 

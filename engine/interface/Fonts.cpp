@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "engine/base/Log.h"
-#include "engine/base/Utf8.h"
+#include "engine/base/Texts.h"
 
 namespace engine::fonts {
 namespace {

@@ -10,13 +10,9 @@ RectTransform& ScrollView::rect() const { return dynamic_cast<RectTransform&>(tr
 
 Box ScrollView::ContentBox() const {
   const RectTransform& window = rect();
-  Box box{Vec2(INFINITY), Vec2(-INFINITY)};
-  for (Vec2 corner : _content->WorldCorners()) {
-    const Vec2 at(window.ToLocal(WithZ(corner, window.position().z)));
-    box.min = glm::min(box.min, at);
-    box.max = glm::max(box.max, at);
-  }
-  return box;
+  auto corners = _content->WorldCorners();
+  for (Vec2& each : corners) each = Vec2(window.ToLocal(WithZ(each, window.position().z)));
+  return Box::Around(corners);
 }
 
 void ScrollView::MoveContent(Vec2 way) {

@@ -3,6 +3,7 @@
 #include <bitset>
 #include <deque>
 
+#include "engine/base/Time.h"
 #include "engine/drawing/Camera.h"
 #include "engine/interface/Canvas.h"
 #include "engine/interface/ClickWhenCarried.h"
@@ -24,6 +25,7 @@ struct Report {
   enum { Press, Move, Lift } kind;
   int finger;
   Vec2 position{0};
+  double since = Time::RealNow();
 };
 
 struct Finger {
@@ -46,6 +48,7 @@ struct Input {
   bool several = true;
   int64_t nextFrom = 0;  // the frame from which one may follow that has made way
   bool isMouse = false;
+  float gap = 0;  // seconds that are forgiven
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
   Event<SwipeDirection> swiped;
@@ -61,19 +64,11 @@ Input& Get() {
   return *input;
 }
 
-template <class Interface>
-bool Takes(const SceneObject& object) {
-  for (Component* component : object.components()) {
-    if (component->live() && dynamic_cast<Interface*>(component)) return true;
-  }
-  return false;
-}
-
 // The object itself, or the nearest one above it, that takes this kind of event.
 template <class Interface>
 Ref<SceneObject> TakerFrom(const Ref<SceneObject>& under) {
   for (SceneObject* at = under.get(); at; at = at->parent()) {
-    if (Takes<Interface>(*at)) return at;
+    if (at->HasLive<Interface>()) return at;
   }
   return nullptr;
 }
@@ -86,17 +81,9 @@ template <class Interface>
 void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>& sentFor,
           void (Interface::*call)(PointerEvent&)) {
   if (!taker) return;
-  std::vector<Ref<Component>> components;
-  for (Component* component : taker->components()) {
-    if (component->live() && dynamic_cast<Interface*>(component)) components.push_back(component);
-  }
-  for (const auto& component : components) {
-    World::Get().RunStarts();
-    if (Cleared(sentFor)) return;
-    if (!component || !component->live()) continue;
-    Guarded(component.get(), "pointer event",
-            [&] { (dynamic_cast<Interface&>(*component).*call)(finger.event); });
-  }
+  TellComponents<Interface>(*taker, "pointer event", [&](Interface& told) {
+    if (!Cleared(sentFor)) (told.*call)(finger.event);
+  });
 }
 
 void Press(const Report& report) {
@@ -164,6 +151,17 @@ void TellGesture(const Finger& finger) {
   Get().swiped(static_cast<SwipeDirection>((eighths + 8) % 8));
 }
 
+// Whether a finger that hasn't moved is still at what it has pressed: a thing that beats or glides
+// may have left it.
+bool IsStillAtClick(const Finger& finger) {
+  if (finger.strayed > Fingers::TapRadius()) return false;
+  return std::ranges::any_of(
+      std::array{Vec2(-1, 0), Vec2(1, 0), Vec2(0, -1), Vec2(0, 1)}, [&](Vec2 way) {
+        const Vec2 beside = finger.event.position + way * Fingers::TapRadius();
+        return TakerFrom<IPointerClick>(Fingers::ObjectAt(beside)) == finger.click;
+      });
+}
+
 void Lift(Finger& finger) {
   Drag(finger);
   PointerEvent& event = finger.event;
@@ -173,7 +171,7 @@ void Lift(Finger& finger) {
   const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
   const bool clicked =
       finger.click && ((nearEnough && TakerFrom<IPointerClick>(event.under) == finger.click) ||
-                       Takes<IClickWhenCarried>(*finger.click));
+                       IsStillAtClick(finger) || finger.click->HasLive<IClickWhenCarried>());
   Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
   if (clicked) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
   if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
@@ -235,6 +233,19 @@ bool MakeRoom() {
   return true;
 }
 
+// Whether it carries something, and may have lost touch with the glass only for a moment.
+bool MayComeBack(const Finger& finger, const Report& lift) {
+  if (Time::RealNow() - lift.since >= Get().gap) return false;
+  if (finger.strayed <= Screen::Size().y * kClickRadius) return false;
+  return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
+}
+
+bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
+  constexpr float kNear = 1 / 5.0f;  // of the screen's height
+  return press.kind == Report::Press && lift.kind == Report::Lift && MayComeBack(finger, lift) &&
+         Distance(press.position, finger.event.position) < Screen::Size().y * kNear;
+}
+
 void ReadFingers() {
   Input& input = Get();
   std::erase_if(input.fingers, [](auto& finger) { return finger->phase == FingerPhase::Ended; });
@@ -246,15 +257,25 @@ void ReadFingers() {
   std::deque<Report> later;
   for (const Report& report : std::exchange(input.reports, {})) {
     auto finger = Find(report.finger);
+    const auto waiting = std::ranges::find(later, report.finger, &Report::finger);
+    if (finger && waiting != later.end() && IsBack(*finger, *waiting, report)) {
+      std::erase_if(later, [&](const Report& each) { return each.finger == report.finger; });
+      Move(*finger, report.position);
+      continue;
+    }
     // A press can be seen for a whole frame, however short the tap was.
-    const bool waits = std::any_of(later.begin(), later.end(),
-                                   [&](auto& each) { return each.finger == report.finger; });
-    if (waits || (finger && finger->newcomer && report.kind == Report::Lift)) {
+    const bool waits =
+        finger && report.kind == Report::Lift && (finger->newcomer || MayComeBack(*finger, report));
+    if (waits || waiting != later.end()) {
       later.push_back(report);
       continue;
     }
     if (report.kind == Report::Press) {
-      if (finger || !MakeRoom()) continue;
+      if (finger) continue;
+      if (!MakeRoom()) {  // but it may come once a lift that waits has been told
+        if (std::ranges::count(later, Report::Lift, &Report::kind) > 0) later.push_back(report);
+        continue;
+      }
       Time::Frame() < input.nextFrom ? later.push_back(report) : Press(report);
     } else if (finger && report.kind == Report::Move) {
       Move(*finger, report.position);
@@ -349,6 +370,8 @@ Event<const PointerEvent&>& Tapped() { return Get().tapped; }
 Event<SwipeDirection>& Swiped() { return Get().swiped; }
 
 void SetSeveral(bool several) { Get().several = several; }
+
+void ForgiveGaps(float seconds) { Get().gap = seconds; }
 
 bool IsMouse() { return Get().isMouse; }
 

@@ -32,8 +32,9 @@ struct IPointerUp {
   virtual ~IPointerUp() = default;
   virtual void OnPointerUp(PointerEvent& event) = 0;
 };
-// Pressed and let go on the same object. Where something hears drags from there, the finger must
-// never have strayed further than a tenth of the screen's height.
+// Pressed and let go on the same object, or right beside it by a finger that hasn't moved. Where
+// something hears drags from there, the finger must never have strayed further than a tenth of the
+// screen's height.
 struct IPointerClick {
   virtual ~IPointerClick() = default;
   virtual void OnPointerClick(PointerEvent& event) = 0;
@@ -141,6 +142,10 @@ Event<SwipeDirection>& Swiped();
 // and nothing counts of what it does later. There is a frame without any finger before the next one
 // is seen.
 void SetSeveral(bool several);
+
+// The glass loses a small finger for a moment now and then. For so many seconds it still holds what
+// it has carried, and if it is back by then, and near, it has never been away.
+void ForgiveGaps(float seconds);
 
 // Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.
 bool AtPlay();

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/base/Utf8.h"
+#include "engine/base/Texts.h"
 #include "engine/interface/TextLayout.h"
 #include "engine/interface/TextPictures.h"
 
@@ -33,8 +33,7 @@ Tag ReadTag(std::string_view inside) {
     tag.closes = true;
     inside.remove_prefix(1);
   }
-  tag.name = inside.substr(0, inside.find_first_of(" ="));
-  for (char& c : tag.name) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  tag.name = LowerCase(inside.substr(0, inside.find_first_of(" =")));
   const size_t equals = inside.find('=');
   if (equals != std::string_view::npos) tag.value = Trimmed(inside.substr(equals + 1));
   return tag;

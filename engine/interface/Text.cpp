@@ -133,8 +133,7 @@ std::vector<Text::Link> Text::Links() const {
     if (std::exchange(lines[static_cast<size_t>(link)], place.line) != place.line) {
       boxes.push_back(place.box);
     } else {
-      boxes.back().min = glm::min(boxes.back().min, place.box.min);
-      boxes.back().max = glm::max(boxes.back().max, place.box.max);
+      boxes.back() = boxes.back().Joined(place.box);
     }
   }
   return links;

@@ -122,10 +122,8 @@ Box Space::BoxAround(const std::vector<Piece>& pieces) {
   if (pieces.empty()) return {};
   Box box{Vec2(INFINITY), Vec2(-INFINITY)};
   for (const Piece& piece : pieces) {
-    for (int i = 0; i < piece.count; ++i) {
-      box.min = glm::min(box.min, piece.corners[size_t(i)] - piece.radius);
-      box.max = glm::max(box.max, piece.corners[size_t(i)] + piece.radius);
-    }
+    const Box corners = Box::Around({piece.corners.data(), size_t(piece.count)});
+    box = box.Joined({corners.min - piece.radius, corners.max + piece.radius});
   }
   return box;
 }

@@ -215,13 +215,6 @@ struct Rank {
   auto operator<=>(const Rank&) const = default;
 };
 
-bool HasPicture(const SceneObject& object) {
-  for (Component* component : object.components()) {
-    if (component->live() && dynamic_cast<Drawable*>(component)) return true;
-  }
-  return false;
-}
-
 // An object without a picture ranks as the nearest one below it, else above it.
 Rank RankOf(const SceneObject& object, uint64_t number) {
   int steps = 0;
@@ -230,14 +223,14 @@ Rank RankOf(const SceneObject& object, uint64_t number) {
     std::vector<SceneObject*> next;
     for (SceneObject* at : level) {
       if (!at->activeInScene()) continue;
-      if (HasPicture(*at)) return {DrawingRank(*at), -steps, number};
+      if (at->HasLive<Drawable>()) return {DrawingRank(*at), -steps, number};
       for (SceneObject* child : at->children()) next.push_back(child);
     }
     level = std::move(next);
   }
   for (const SceneObject* at = object.parent(); at; at = at->parent()) {
     // It lies on what it belongs to.
-    if (HasPicture(*at)) return {DrawingRank(*at), 1, number};
+    if (at->HasLive<Drawable>()) return {DrawingRank(*at), 1, number};
   }
   return {DrawingRank(object), 0, number};
 }

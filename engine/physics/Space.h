@@ -136,19 +136,4 @@ class Space : b2ContactListener, b2ContactFilter {
   std::vector<Body*> _bodies;
 };
 
-// Calls the switched-on components of an object that implement the interface; they may do to each
-// other and to the object what they like.
-template <class Interface, class F>
-void TellComponents(const SceneObject& object, const char* name, F&& call) {
-  std::vector<Ref<Component>> components;
-  for (Component* component : object.components()) {
-    if (component->live() && dynamic_cast<Interface*>(component)) components.push_back(component);
-  }
-  for (const auto& component : components) {
-    World::Get().RunStarts();
-    if (!component || !component->live()) continue;
-    Guarded(component.get(), name, [&] { call(dynamic_cast<Interface&>(*component)); });
-  }
-}
-
 }  // namespace engine

@@ -22,6 +22,7 @@ class SceneLoad : public Running {
   bool activationAllowed = true;  // held back, it waits at 0.9
 
  private:
+  friend class Scene;
   friend class World;
   std::string _name;
   SceneMode _mode = SceneMode::Single;
@@ -50,7 +51,8 @@ class Scene : public Object {
   static std::shared_ptr<SceneLoad> Load(std::string_view name, SceneMode mode = SceneMode::Single);
   static std::shared_ptr<SceneLoad> Unload(Scene& scene);
   static bool Exists(std::string_view name);
-  static std::vector<std::string> Names();  // of all scene files
+  static std::vector<std::string> Names();           // of all scene files
+  static void AddFolder(const std::string& folder);  // with more of them
   // While a scene is being left, and while the program quits.
   static bool BeingLeft();
 

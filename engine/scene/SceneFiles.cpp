@@ -482,10 +482,6 @@ class Builder {
 
 }  // namespace
 
-namespace Resources {
-void AddSceneRoot(const std::string& folder) { SceneRoots().emplace_back(folder); }
-}  // namespace Resources
-
 namespace SceneFiles {
 
 bool Exists(std::string_view scene) { return !SceneFile(scene).empty(); }
@@ -526,6 +522,8 @@ std::vector<std::string> Scene::Names() {
   }
   return names;
 }
+
+void Scene::AddFolder(const std::string& folder) { SceneRoots().emplace_back(folder); }
 
 namespace {
 std::vector<std::string>& Reports() {

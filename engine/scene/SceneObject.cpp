@@ -144,16 +144,18 @@ std::vector<Component*> SceneObject::components() const {
   return all;
 }
 
-void SceneObject::MoveTo(SceneObject* parent) {
+void SceneObject::MoveTo(SceneObject* parent, Scene& scene) {
   auto& from = Siblings();
-  const auto at =
-      std::find_if(from.begin(), from.end(), [&](auto& each) { return each.get() == this; });
+  const auto at = from.begin() + siblingIndex();
   std::unique_ptr<SceneObject> self = std::move(*at);
   from.erase(at);
-  World::Get().Adopt(std::move(self), parent, parent ? nullptr : _scene);
+  World::Get().Adopt(std::move(self), parent, &scene);
 }
 
-void SceneObject::KeepForever() { World::Get().Keep(*this); }
+void SceneObject::KeepForever() {
+  Scene& kept = World::Get()._kept;
+  if ((_scene != &kept || _parent) && !beingRemoved()) MoveTo(nullptr, kept);
+}
 
 void SceneObject::SetScene(Scene& scene) {
   _scene = &scene;

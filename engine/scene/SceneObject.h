@@ -148,6 +148,8 @@ class SceneObject final : public Object {
   Ref<T> Get() const;
   template <class T>
   std::vector<Ref<T>> GetAll() const;
+  template <class T>
+  bool HasLive() const;  // one that is switched on
   // Both searches begin with the object itself.
   template <class T>
   Ref<T> GetInParents() const;
@@ -168,7 +170,7 @@ class SceneObject final : public Object {
 
   SceneObject(std::string name, bool rect);
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
-  void MoveTo(SceneObject* parent);
+  void MoveTo(SceneObject* parent, Scene& scene);
   void SetScene(Scene& scene);
   template <class F>
   void Walk(F&& visit, Inactive inactive) const;  // until it returns true
@@ -226,6 +228,15 @@ std::vector<Ref<T>> SceneObject::GetAll() const {
     if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(Ref<T>(found));
   }
   return all;
+}
+
+template <class T>
+bool SceneObject::HasLive() const {
+  for (const auto& component : _components) {
+    if (component->_destroyed || !component->_live) continue;
+    if (dynamic_cast<T*>(component.get())) return true;
+  }
+  return false;
 }
 
 template <class T>

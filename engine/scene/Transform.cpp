@@ -149,7 +149,7 @@ void Transform::SetParent(SceneObject* parent, bool keepWorldPose) {
     }
   }
   const Vec3 place = position(), turn = angles(), scale = worldScale();
-  object().MoveTo(parent);
+  object().MoveTo(parent, parent ? parent->scene() : object().scene());
   if (keepWorldPose) {
     const Vec3 above = parent ? parent->transform().worldScale() : Vec3(1);
     SetAngles(turn);

@@ -16,6 +16,12 @@ void SortByStartOrder(std::vector<T>& components, int (*order)(const T&)) {
                    [&](const T& a, const T& b) { return order(a) < order(b); });
 }
 
+// The object, and then what is below it.
+void AddTree(SceneObject& object, std::vector<SceneObject*>& tree) {
+  tree.push_back(&object);
+  for (SceneObject* child : object.children()) AddTree(*child, tree);
+}
+
 }  // namespace
 
 World& World::Get() {
@@ -78,15 +84,6 @@ SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* pare
   return adopted;
 }
 
-void World::Keep(SceneObject& object) {
-  if ((object._scene == &_kept && !object._parent) || object.beingRemoved()) return;
-  auto& from = object.Siblings();
-  const int at = object.siblingIndex();
-  std::unique_ptr<SceneObject> self = std::move(from[static_cast<size_t>(at)]);
-  from.erase(from.begin() + at);
-  Adopt(std::move(self), nullptr, &_kept);
-}
-
 void World::ActiveChanged(SceneObject& object) {
   const bool above = object._parent ? object._parent->_activeInScene : object._scene->_live;
   const bool active = above && object._active;
@@ -94,30 +91,32 @@ void World::ActiveChanged(SceneObject& object) {
   if (Traced() && !_leaving) Trace(active ? "shown" : "hidden", object.Path());
 
   std::vector<SceneObject*> changed;
-  auto spread = [&](auto& self, SceneObject& at) -> void {
-    const bool now = active && at._active;
-    if (now == at._activeInScene) return;
-    at._activeInScene = now;
-    changed.push_back(&at);
-    for (const auto& child : at._children) self(self, *child);
-  };
-  spread(spread, object);
-
+  Spread(object, above, changed);
   if (active) return Activate(changed);
   for (SceneObject* at : changed) {
-    for (size_t i = 0; i < at->_components.size(); ++i) {
-      Component& component = *at->_components[i];
-      if (component._hasRoutines) component.StopRoutines();
-      Disable(component);
-    }
+    for (size_t i = 0; i < at->_components.size(); ++i) DisableWithRoutines(*at->_components[i]);
   }
 }
 
-void World::Activate(const std::vector<SceneObject*>& objects) {
+// Lets the object, and what is below it, follow whether all above is active in the scene.
+void World::Spread(SceneObject& object, bool above, std::vector<SceneObject*>& changed) {
+  const bool active = above && object._active;
+  if (active == object._activeInScene) return;
+  object._activeInScene = active;
+  changed.push_back(&object);
+  for (const auto& child : object._children) Spread(*child, active, changed);
+}
+
+std::vector<Component*> World::ComponentsOf(const std::vector<SceneObject*>& objects) {
   std::vector<Component*> components;
   for (SceneObject* object : objects) {
     for (const auto& component : object->_components) components.push_back(component.get());
   }
+  return components;
+}
+
+void World::Activate(const std::vector<SceneObject*>& objects) {
+  std::vector<Component*> components = ComponentsOf(objects);
   SortByStartOrder<Component*>(components, [](Component* const& c) { return c->StartOrder(); });
   for (Component* component : components) Create(*component);
   for (Component* component : components) Enable(*component);
@@ -153,6 +152,11 @@ void World::Disable(Component& component) {
   }
   component.StopHearing();
   Guarded(&component, "OnDisabled", [&] { component.OnDisabled(); });
+}
+
+void World::DisableWithRoutines(Component& component) {
+  if (component._hasRoutines) component.StopRoutines();
+  Disable(component);
 }
 
 void World::RunStarts() {
@@ -262,13 +266,7 @@ void World::Open(SceneLoad& load) {
   Trace("scene", load._name);
   scene._live = true;
   std::vector<SceneObject*> active;
-  auto spread = [&](auto& self, SceneObject& at) -> void {
-    if (!at._active) return;
-    at._activeInScene = true;
-    active.push_back(&at);
-    for (const auto& child : at._children) self(self, *child);
-  };
-  for (const auto& root : scene._roots) spread(spread, *root);
+  for (const auto& root : scene._roots) Spread(*root, true, active);
   Activate(active);
   load._progress = 1;
   if (load._mode == SceneMode::Single) Scene::ActiveChanged()(before, scene.name());
@@ -276,19 +274,12 @@ void World::Open(SceneLoad& load) {
 
 void World::Close(Scene& scene) {
   const std::string name = scene.name();
-  std::vector<Component*> components;
+  std::vector<SceneObject*> objects;
   for (SceneObject* root : scene.roots()) {
     root->_removing = true;
-    auto walk = [&](auto& self, SceneObject& at) -> void {
-      for (const auto& component : at._components) components.push_back(component.get());
-      for (const auto& child : at._children) self(self, *child);
-    };
-    walk(walk, *root);
+    AddTree(*root, objects);
   }
-  for (Component* component : components) {
-    if (component->_hasRoutines) component->StopRoutines();
-    Disable(*component);
-  }
+  for (Component* component : ComponentsOf(objects)) DisableWithRoutines(*component);
   scene._live = false;
   while (!scene._roots.empty()) Remove(*scene._roots.front());
   const bool wasActive = _active == &scene;
@@ -323,8 +314,7 @@ void World::End(Component& component) {
 }
 
 void World::Remove(Component& component) {
-  if (component._hasRoutines) component.StopRoutines();
-  Disable(component);
+  DisableWithRoutines(component);
   End(component);
   component.EndLife();
   std::erase_if(component._object->_components,
@@ -336,11 +326,7 @@ void World::Remove(SceneObject& object) {
   object._active = false;
   ActiveChanged(object);
   std::vector<SceneObject*> tree;
-  auto walk = [&](auto& self, SceneObject& at) -> void {
-    tree.push_back(&at);
-    for (const auto& child : at._children) self(self, *child);
-  };
-  walk(walk, object);
+  AddTree(object, tree);
   for (SceneObject* at : tree) {
     for (size_t i = 0; i < at->_components.size(); ++i) End(*at->_components[i]);
   }
@@ -492,27 +478,20 @@ Scene& Scene::MakeEmpty(std::string name) {
   return *scenes.back();
 }
 
-std::shared_ptr<SceneLoad> World::Load(std::string_view name, SceneMode mode) {
+std::shared_ptr<SceneLoad> Scene::Load(std::string_view name, SceneMode mode) {
   if (!SceneFiles::Prepare(name)) return nullptr;
   auto load = std::make_shared<SceneLoad>();
   load->_name = name;
   load->_mode = mode;
-  _loads.push_back(load);
-  return load;
+  return World::Get()._loads.emplace_back(std::move(load));
 }
 
-std::shared_ptr<SceneLoad> World::Unload(Scene& scene) {
+std::shared_ptr<SceneLoad> Scene::Unload(Scene& scene) {
   auto load = std::make_shared<SceneLoad>();
   load->_name = scene.name();
   load->_unload = true;
-  _loads.push_back(load);
-  return load;
+  return World::Get()._loads.emplace_back(std::move(load));
 }
-
-std::shared_ptr<SceneLoad> Scene::Load(std::string_view name, SceneMode mode) {
-  return World::Get().Load(name, mode);
-}
-std::shared_ptr<SceneLoad> Scene::Unload(Scene& scene) { return World::Get().Unload(scene); }
 
 bool Scene::Exists(std::string_view name) { return SceneFiles::Exists(name); }
 bool Scene::BeingLeft() { return World::Get()._leaving; }

@@ -30,8 +30,6 @@ class World {
   // A template that names itself is given its twin, a second original. A reference to its own top
   // would, in each copy, lead to that copy.
   Ref<SceneObject> Template(std::string_view path, bool twin = false);
-  std::shared_ptr<SceneLoad> Load(std::string_view name, SceneMode mode);
-  std::shared_ptr<SceneLoad> Unload(Scene& scene);
   // Starts what has been switched on since the last time; before each call that may be a first one.
   void RunStarts();
   // Grows when an object comes, or finds another place among the others.
@@ -54,12 +52,14 @@ class World {
   // Objects and components change their state.
   SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent,
                      Scene* scene = nullptr);
-  void Keep(SceneObject& object);
   void ActiveChanged(SceneObject& object);
-  void Activate(const std::vector<SceneObject*>& trees);
+  void Spread(SceneObject& object, bool above, std::vector<SceneObject*>& changed);
+  void Activate(const std::vector<SceneObject*>& objects);
+  static std::vector<Component*> ComponentsOf(const std::vector<SceneObject*>& objects);
   void Create(Component& component);
   void Enable(Component& component);
   void Disable(Component& component);
+  void DisableWithRoutines(Component& component);
   void End(Component& component);
 
   // The calls of a frame.
@@ -92,5 +92,20 @@ class World {
   std::unordered_map<std::type_index, unsigned> _skippedCalls;
   double _physicsTime = 0;  // game time that no physics step has used yet
 };
+
+// Calls the switched-on components of an object that implement the interface; they may do to each
+// other and to the object what they like.
+template <class Interface, class F>
+void TellComponents(const SceneObject& object, const char* name, F&& call) {
+  std::vector<Ref<Component>> components;
+  for (Component* component : object.components()) {
+    if (component->live() && dynamic_cast<Interface*>(component)) components.push_back(component);
+  }
+  for (const auto& component : components) {
+    World::Get().RunStarts();
+    if (!component || !component->live()) continue;
+    Guarded(component.get(), name, [&] { call(dynamic_cast<Interface&>(*component)); });
+  }
+}
 
 }  // namespace engine

@@ -23,7 +23,7 @@ struct VoicesTest : PacksTest {
   }
 
   static std::string Address(Language lang) {
-    return PacksTest::Address(Utils::LowerCase(EnumName(lang)) + ".locale");
+    return PacksTest::Address(LowerCase(EnumName(lang)) + ".locale");
   }
   // Some of the clips come later than others.
   static std::string Voices(float seconds) {

@@ -43,7 +43,7 @@ TEST(NextFrameCalls, ComeInOrderAndOneFrameAfterTheyWereAdded) {
 }
 
 TEST(DelayedCalls, KeepToTheirClockAndTheirScene) {
-  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   auto start = [] {
     DelayedCallHandler::DelayedCall(Note("real"), 0.1f);
     DelayedCallHandler::DelayedCall(Note("real in the scene"), 0.1f, false);

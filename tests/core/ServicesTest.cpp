@@ -29,7 +29,7 @@ class Porter : public AgentObject<Porter> {};
 
 TEST(Agents, ThereIsOneWhichLivesOnTheHostAcrossScenes) {
   ExpectErrors({"impossible to destroy", "no template Nothing"});
-  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   EXPECT_FALSE(Clerk::Instance());
   Clerk::CheckAgent();
   Clerk::CheckAgent();

@@ -247,7 +247,7 @@ TEST_F(Interface, AGroupArrangesWhatHasChanged) {
 }
 
 TEST(InterfaceScene, ADialogIsWrittenAsSceneData) {
-  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   ASSERT_TRUE(World::Get().OpenScene("Dialog"));
   EXPECT_THAT(SceneReport::All(), IsEmpty());
   Frames();

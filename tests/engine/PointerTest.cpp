@@ -11,8 +11,10 @@
 namespace engine {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 std::function<void(const std::string& call, PointerEvent&)> deed;
 
@@ -146,11 +148,15 @@ TEST_F(PointerTest, AClickNeedsTheSameThingUnderTheFinger) {
        [] { Move({60, 80}), Move({49, 0}); },
        {"Button up", "Button click after drag", "List end drag"}},
       {"drags the list", [] { Move({60, 81}), Move({49, 0}); }, {"Button up", "List end drag"}},
+      {"is left by it",
+       [&] { button.transform().SetPosition(Vec2(0.9f, 0)); },
+       {"Button up", "Button click"}},
       {"finds nothing", [&] { button.Get<Collider>()->SetEnabled(false); }, {"Button up"}},
       {"is covered", [&] { lid.Add<Clicks>(), lid.Add<BoxCollider>(); }, {"Button up"}},
   };
   for (const auto& each : cases) {
     button.Get<Collider>()->SetEnabled(true);
+    button.transform().SetPosition(Vec2(0));
     Press({0, 0});
     each.meanwhile();
     Taken();
@@ -317,6 +323,36 @@ TEST_F(PointerTest, TheShortestTapIsSeenFromItsBeginningToItsEnd) {
   EXPECT_TRUE(Keys::WentDown(Key::Escape));
   Frame();
   EXPECT_FALSE(Keys::WentDown(Key::Escape));
+}
+
+TEST_F(PointerTest, WhatIsCarriedStaysWithAFingerThatTheGlassLosesForAMoment) {
+  Fingers::ForgiveGaps(0.1f);
+  for (const bool isBack : {true, false}) {
+    Press({-200, 0});
+    Move({0, 0});
+    Lift();
+    Frame();
+    if (isBack) Press({50, 0});
+    EXPECT_THAT(Taken(), Not(Contains("List end drag")));
+    if (isBack) Lift();
+    for (int i = 0; i < 5; ++i) Frame();
+    EXPECT_THAT(Taken(), Contains("List end drag"));
+  }
+  Fingers::ForgiveGaps(0);
+}
+
+TEST_F(PointerTest, AnotherFingerIsHeardWhileTheLiftOfWhatWasCarriedWaits) {
+  Fingers::SetSeveral(false);
+  Fingers::ForgiveGaps(0.1f);
+  Press({-200, 0}, 1);
+  Move({0, 0}, 1);
+  Lift(1);
+  Press({0, 0});
+  Lift();
+  for (int i = 0; i < 5; ++i) Frame();
+  EXPECT_THAT(Taken(), Contains("Button click"));
+  Fingers::ForgiveGaps(0);
+  Fingers::SetSeveral(true);
 }
 
 TEST_F(PointerTest, FingersAreFoundByTheirNumbers) {

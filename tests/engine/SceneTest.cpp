@@ -437,7 +437,7 @@ TEST(Transforms, KeepTheirPlaceInTheWorldUnderTurnedAndMirroredParents) {
 }
 
 TEST(SceneChanges, ComeAfterAFrameInWhichTheProgressCouldBeRead) {
-  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   Witness& old = Make("Old");
   Witness& kept = Make("Kept");
   kept.object().KeepForever();
@@ -466,7 +466,7 @@ TEST(SceneChanges, ComeAfterAFrameInWhichTheProgressCouldBeRead) {
 
 TEST(SceneData, SetsFieldsEventsAndReferencesAndReportsWhatIsWrong) {
   ExpectError("WrongWitnesses");
-  Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   ASSERT_TRUE(World::Get().OpenScene("Witnesses"));
   auto a = FindObject("A")->Get<Witness>();
   ASSERT_TRUE(a->_friend);

@@ -16,7 +16,7 @@ Play::Play(const std::string& scene, bool withEntries) {
   OnTrouble = [](const std::string& what) { ADD_FAILURE() << what; };
   // A test may play several times; its program starts once.
   static bool first = true;
-  if (first) Resources::AddSceneRoot(HOSPITAL_DATA_ROOT "/tests/scenes");
+  if (first) Scene::AddFolder(HOSPITAL_DATA_ROOT "/tests/scenes");
   const bool launch = std::exchange(first, false) && withEntries;
   if (!launch && withEntries) AudioController::Release(true);  // as a scene change does
   if (!(launch ? Launch(scene) : World::Get().OpenScene(scene)))

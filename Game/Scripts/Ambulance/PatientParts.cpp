@@ -39,8 +39,9 @@ void WornHere::OnCreated() {
 
 void LargeFromAfar::OnLateFrame() {
   constexpr float kNearView = AmbulanceProblemSceneControllerBase::kStepsView, kFarView = 3;
+  constexpr float kFactor = 1.76f;
   const float away = (Camera::Main()->size() - kNearView) / (kFarView - kNearView);
-  transform().SetLocalScale(_ownScale * std::lerp(1.0f, _factor, std::clamp(away, 0.0f, 1.0f)));
+  transform().SetLocalScale(_ownScale * std::lerp(1.0f, kFactor, std::clamp(away, 0.0f, 1.0f)));
 }
 
 // --- CharacterMove ---

@@ -68,14 +68,13 @@ class CharacterMove : public Component {
 // Larger while the camera is far away, as large as in the overview, where the child has chosen its
 // patient; its own size is for the steps.
 class LargeFromAfar : public Component {
-  SCENE(LargeFromAfar, Component, _factor)
+  SCENE(LargeFromAfar, Component)
 
  protected:
   void OnStarted() override { _ownScale = transform().localScale(); }
   void OnLateFrame() override;
 
  private:
-  float _factor = 1.76f;
   Vec3 _ownScale{1};
 };
 

@@ -64,23 +64,18 @@ Ref<CharacterIdentifier> SaverAmbulanceChildScene::ChoosePatient(
 void SceneSwitcherAmbulance::OnEnabled() {
   Hear(AmbulanceProblemSceneControllerBase::OnSwitchedScene,
        {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment});
+  Hear(FinalHeartsPanel::OnHeartsHide, {this, &SceneSwitcherAmbulance::Switch});
 }
 
 void SceneSwitcherAmbulance::SwitchSceneAfterTreatment() {
   FinalHeartsPanel::OnShowHeart();
   LastWord::Thank(PatientVoice::Of(_saver->SelectedCharacter().object()));
-  FinalHeartsPanel::OnHeartsHide += {this, &SceneSwitcherAmbulance::Switch};
   _timeUp = After(Seconds(_delaySwitch), {this, &SceneSwitcherAmbulance::Switch});
 }
 
 void SceneSwitcherAmbulance::Switch() {
-  StopWaiting();
-  SceneSwitcher::FinishScene();
-}
-
-void SceneSwitcherAmbulance::StopWaiting() {
   _timeUp.Cancel();
-  FinalHeartsPanel::OnHeartsHide -= {this, &SceneSwitcherAmbulance::Switch};
+  SceneSwitcher::FinishScene();
 }
 
 // --- BackgroundCharacters ---

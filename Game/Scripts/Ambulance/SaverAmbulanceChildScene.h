@@ -34,12 +34,10 @@ class SceneSwitcherAmbulance : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { StopWaiting(); }
 
  private:
   void SwitchSceneAfterTreatment();
   void Switch();
-  void StopWaiting();
 
   Ref<SaverAmbulanceChildScene> _saver;
   float _delaySwitch = 5;  // seconds

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneLoader.h"
 
 namespace Tavimor::AmbulanceGeneral {
 
@@ -28,6 +29,10 @@ void SaverAmbulanceController::Load() {
 }
 
 bool SaverAmbulanceController::IsTimeToRenew(const AmbulanceSceneData& entry) const {
+  // Not while the child is here: from a treatment it comes back to the same friends.
+  const std::string& cameFrom = JXT::SceneLoader::GetPreviousSceneName();
+  if (std::ranges::count(entry.Buttons, cameFrom, &ButtonProblenData::TargetScene) > 0)
+    return false;
   const auto opened = DateText::Read(_product->PurchaseDate());
   const auto spawned = DateText::Read(entry.LastSpawnData);
   if (!spawned) return opened.has_value();

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/Variants.h"
 
+#include "Game/Scripts/Ambulance/PatientParts.h"
 #include "Game/Scripts/MoveCharacterToPoint.h"
 #include "audio/AudioController.h"
 

@@ -121,6 +121,14 @@ void CarBackTriggerController::OnTouchBegan(Collider& other) {
   movementController->PrewLine();
 }
 
+void CarLook::OnLateFrame() {
+  constexpr float kTurn = 60;  // degrees a second
+  const float body = ShortestTurn(0, transform().parent()->angles().z);
+  _tilt = MoveTowards(_tilt, body, kTurn * Time::Delta());
+  transform().SetLocalAngles({0, 0, _tilt - body});
+  transform().SetLocalPosition(WithZ(Turned(_place, _tilt - body)));  // about where it stands
+}
+
 void CarGroundChecker::StartChecking(bool check) {
   if (check) {
     After(Seconds(0.3f), {this, [this] { checking = true; }});

@@ -68,6 +68,19 @@ class CarBackTriggerController : public Component, public ITouch {
   Ref<CarMovementController> movementController;
 };
 
+// What is seen of the ambulance. It follows its body's tilt without haste, as that is set upright
+// several times at the foot of a ramp.
+class CarLook : public Component {
+  SCENE(CarLook, Component)
+
+ private:
+  void OnStarted() override { _place = transform().localPosition(); }
+  void OnLateFrame() override;
+
+  Vec2 _place{0};
+  float _tilt = 0;  // in the world, in degrees
+};
+
 // While it is told to, it looks below the ambulance for something to land on. No room uses it yet.
 class CarGroundChecker : public Component {
   SCENE(CarGroundChecker, Component, groundLayers, lengthGroundRay, x_RayPosStart, x_RayPosEnd,

@@ -115,9 +115,8 @@ class RoadRun : public Component {
   void End();
   void ShowStar(float delay);
 
-  Ref<Transform> _car;
-  Ref<Transform>
-      _leavingCar;       // takes its place at the end: at the hospital, or where it broke down
+  // The second takes the first one's place at the end: at the hospital, or where it broke down.
+  Ref<Transform> _car, _leavingCar;
   Ref<Transform> _kerb;  // the lane in which it stops at the hospital
   float _speed = 1;      // the share of the usual one
 };

@@ -122,7 +122,7 @@ void DropSlotCard::OnPointerClick(PointerEvent&) {
   const auto card = std::ranges::find_if(cards, [](const auto& each) { return each->IsOnTable(); });
   if (_currentCard || card == cards.end()) return;
   if ((*card)->Type() != _cardType) {
-    SayInstead("qm_hosp-14");
+    SayNo();
     return;
   }
   _currentCard = *card;
@@ -166,7 +166,7 @@ Routine DropSlotCard::File() {
 
 // A card that also touches its own folder is that one's.
 void DropSlotCard::ResetCard() {
-  if (_currentCard->IsEmpty()) SayInstead("qm_hosp-14");
+  if (_currentCard->IsEmpty()) SayNo();
   LetGoOfCard();
 }
 

@@ -45,7 +45,7 @@ class CardOnComputer : public Component {
   std::vector<std::shared_ptr<Picture>> _emblems;  // of each colour
 };
 
-// Rings now and then.
+// Rings now and then; switched off and on again, it stays silent.
 class Telephone : public Component {
   SCENE(Telephone, Component, _animator, _delayCall)
 

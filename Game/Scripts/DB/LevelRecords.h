@@ -57,7 +57,7 @@ struct SkinInfo {
   int price = 0;  // 0: open from the start
 };
 
-// A decoration with several looks.
+// A decoration with several looks. It belongs to a season, and the game has none yet.
 class DecoreObject : public SharedRecord {
  public:
   RECORD(DecoreObject, id, skins)

@@ -7,8 +7,9 @@ Vec2 Magnifying::Reach() const { return _radius * glm::abs(Vec2(transform().worl
 
 void Magnifying::OnLateFrame() {
   constexpr float kAlike = 1.2f;
+  constexpr float kStrength = 1.7f;  // how many times larger it shows things
   const float radius = Reach().x;
-  _sight->SetSize(radius / _strength);
+  _sight->SetSize(radius / kStrength);
   const float pixels = radius / Camera::Main()->size() * Screen::Size().y;
   const float ratio = _seen ? _seen->size().x / pixels : 0;
   if (ratio > kAlike || ratio < 1 / kAlike) {

@@ -7,7 +7,7 @@ namespace Tavimor {
 // The lens of a magnifying glass: what lies under it is seen in it, larger; the template
 // Rooms/Lens. It lies below the rim of the glass. The layer Lens isn't seen in it.
 class Magnifying : public Component, public Drawable {
-  SCENE(Magnifying, Component, _sight, _radius, _strength, _order)
+  SCENE(Magnifying, Component, _sight, _radius, _order)
 
  protected:
   void OnEnabled() override { AddDrawable(*this); }
@@ -24,7 +24,6 @@ class Magnifying : public Component, public Drawable {
 
   Ref<Camera> _sight;  // sees the middle of what lies under it
   float _radius = 0.7f;
-  float _strength = 1.7f;  // how many times larger
   int _order = 0;
 
   std::shared_ptr<Picture> _seen;

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Effects/TouchAnswers.h"
 
+#include "Game/Scripts/Effects/PianoPulse.h"
 #include "Game/Scripts/Effects/Wiggle.h"
 #include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/TaskLine.h"
@@ -81,6 +82,12 @@ SceneObject& WholeOf(SceneObject& part) {
   return *whole;
 }
 
+// Those who come and go are heard whatever the child does.
+bool IsOfPassersBy(const PlayingSound& sound) {
+  const std::string& name = sound.Clip()->name();
+  return name.ends_with("Steps") || name == "sfx_background_change";
+}
+
 }  // namespace
 
 void TouchAnswers::OnEnabled() {
@@ -88,14 +95,13 @@ void TouchAnswers::OnEnabled() {
   Hear(Fingers::Swiped(), {this, [this] { _isSwipe = true; }});
 }
 
-// Whether anything has sounded since the press, and so was an answer to it. Steps that were heard
-// before are none.
+// Whether anything has sounded since the press, and so was an answer to it.
 bool TouchAnswers::IsHeard() const {
   constexpr float kSameMoment = 0.05f;  // seconds
   if (_wasHeard) return true;
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
   return std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
-    return sound.Time() / sound.Pitch() <= _held + kSameMoment;
+    return sound.Time() / sound.Pitch() <= _held + kSameMoment && !IsOfPassersBy(sound);
   });
 }
 
@@ -104,8 +110,9 @@ bool TouchAnswers::IsHeard() const {
 void TouchAnswers::Shrug(SceneObject& thing) {
   const bool isAnswered = IsHeard() || _isSecond || HospitalHall::WayOut::underWay() ||
                           HospitalHall::GlobalSceneInteractionController::isGlobalLockInteractive();
-  if (isAnswered || IsTweening(thing.transform()) || !thing.activeInScene() || !IsThing(thing))
-    return;
+  // A row that pulses does so all the time.
+  const bool isMoved = IsTweening(thing.transform()) && !thing.GetInParents<PianoPulse>();
+  if (isAnswered || isMoved || !thing.activeInScene() || !IsThing(thing)) return;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
 }

@@ -1,5 +1,6 @@
 #include "Game/Scripts/FightingInfection/MicrobeAttack.h"
 
+#include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Services/PauseManager.h"
@@ -18,6 +19,12 @@ void MicrobeInfection::Activate(float seconds, Ref<Transform> fighter, int varia
   moving.OnDone({this, [this] { Destroy(object()); }});
 }
 
+bool MicrobeInfection::IsToBeTapped() const {
+  constexpr float kWayOfTheHand = 7;  // which goes along with it
+  if (!start || !_isMicrobe || !Extensions::IsVisible(transform())) return false;
+  return transform().position().x - mainMicrobeTR->position().x > kWayOfTheHand;
+}
+
 void MicrobeInfection::OnFrame() {
   constexpr float kReach = 0.7f;
   if (!start) return;
@@ -28,6 +35,7 @@ void MicrobeInfection::OnFrame() {
 }
 
 void MicrobeInfection::FlyOff() {
+  start = false;
   moving.Kill();
   m_fxTween.Stop();
   const int x = Random::Range(10, 20), y = Random::Range(10, 20);
@@ -83,7 +91,7 @@ void MicrobeAtakPlayground::ConsumeMicrobe(Transform& item, bool isMicrobe, floa
     constexpr float kWatches = 5;  // seconds without a touch
     const bool steers = Tavimor::Attention::Untouched() < kWatches;
     if (!_sound) {
-      _sound = steers ? Tavimor::SayInstead(_wrongVariant) : AudioController::PlaySound("NotNow");
+      _sound = steers ? Tavimor::SayNo(_wrongVariant) : AudioController::PlaySound("NotNow");
     }
     if (value < _progress) _progress -= value;
   }

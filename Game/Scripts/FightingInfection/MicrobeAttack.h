@@ -3,6 +3,7 @@
 #include "Game/Scripts/Doable/SoundNodes.h"
 #include "Game/Scripts/Doable/TweenNodes.h"
 #include "Game/Scripts/Effects/IdleSound.h"
+#include "Game/Scripts/FingerTip/TapGuide.h"
 #include "Game/Scripts/UI/UISlider.h"
 
 // The one who eats the microbes; the child steers it up and down.
@@ -23,7 +24,7 @@ class MicrobeFighter : public Component {
 };
 
 // What drifts along a lane: a microbe, or something that is not to be eaten.
-class MicrobeInfection : public Component {
+class MicrobeInfection : public Component, public Tavimor::IToBeTapped {
   SCENE(MicrobeInfection, Component, _listMicrobes, _numberMicrobeSprite, _consumeValue,
         m_microbeIdleClip)
 
@@ -31,6 +32,7 @@ class MicrobeInfection : public Component {
   int NumberMicrobes() const { return static_cast<int>(_listMicrobes.size()); }
   void Activate(float seconds, Ref<Transform> fighter, int variant);
   bool isMicrobe() const { return _isMicrobe; }
+  bool IsToBeTapped() const override;  // there is time to steer the fighter there
 
  private:
   void OnEnabled() override;

@@ -25,6 +25,9 @@ enum class FingerAnimation {
 
 using FingerAnimationCallback = AnimationCallback;
 
+// Asks for the hand, as FingerHelper::EnableTimer takes it; the scene binds the two.
+using HintEvent = Event<Ref<SceneObject>, float, float, FingerAnimation>;
+
 // The hand that shows a gesture where a room wants it; the template Hand/Hand.
 //
 //   _finger->Show(FingerAnimation::Tap, 2).OnComplete({this, &Lift::HideFinger});

@@ -23,7 +23,8 @@ class PromptWay : public Component {
   void SetTo(Ref<Transform> place) { _to = place; }
 
   const char* Animation() const { return _then == Then::LetGo ? "Carry" : "CarryAndStay"; }
-  const char* Gesture() const { return _then == Then::Rub ? "Clean" : Animation(); }  // to speak of
+  // To speak of: a tool is to be taken first.
+  const char* Gesture() const { return _then == Then::Rub && !_to ? "Clean" : Animation(); }
   // Again and again. `asked` is the thing that the hint is asked for, or none with its position.
   Routine Lead(Ref<Transform> finger, Ref<Transform> asked, Vec3 position) const;
 

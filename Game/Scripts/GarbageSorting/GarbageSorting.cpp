@@ -53,7 +53,7 @@ void CanTrash::CheakCorrect() {
     StartRoutine(Swallow(_currentTrash));
   } else if (_currentTrash->SimpleDrag().enabled()) {
     _currentTrash->ResetPosition().ResetPosition(true);
-    Tavimor::SayInstead("qm_hosp-14");
+    Tavimor::SayNo();
   }
 }
 

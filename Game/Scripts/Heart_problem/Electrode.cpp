@@ -10,9 +10,7 @@ namespace Tavimor::HeartProblem {
 // --- ElectrodeController ---
 
 void ElectrodeController::OnStarted() {
-  const auto bone = Pose::Find(characterSelector->selectedCharacter()->object(), _boneName);
-  if (!bone) return LogError(Describe(), ": the patient has no ", _boneName);
-  _patientBone = bone->transform();
+  _patientBone = characterSelector->selectedCharacter()->Part(_boneName)->transform();
 }
 
 // --- ElectrodeBase ---

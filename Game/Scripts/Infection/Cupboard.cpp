@@ -175,7 +175,7 @@ void SelectebleInstrument::SetInteractible(InstrumentsIdenteficator&,
 }
 
 void SelectebleInstrument::Choose() {
-  if (!_requiredInstrument) SayInstead("qm_hosp-14");
+  if (!_requiredInstrument) SayNo();
   StartRoutine(_requiredInstrument ? MoveToBox() : ReturnToTable());
 }
 

@@ -11,9 +11,6 @@ enum class VaccineType { None, Pink, Violette, Orange, DrakBlue, LightBlue, Gree
 
 namespace Tavimor::Infection {
 
-// Asks for the hand, as FingerHelper::EnableTimer takes it; the scene binds the two.
-using HintEvent = Event<Ref<SceneObject>, float, float, FingerAnimation>;
-
 // Says what a thing, or its picture, is.
 class InstrumentsIdenteficator : public Component {
   SCENE(InstrumentsIdenteficator, Component, instrumentType)

@@ -4,23 +4,15 @@
 
 namespace Tavimor::Infection {
 
-namespace {
-template <class T>
-Ref<T> PartOf(const Component& patient, const std::string& name) {
-  if (const auto part = Pose::Find(patient.object(), name)) return part->Get<T>();
-  LogError(patient.Describe(), " has no part ", name);
-  return nullptr;
-}
-}  // namespace
-
 void SilhoueteController::OnStarted() {
-  _patientBone = PartOf<Transform>(*characterSelector->selectedCharacter(), _boneName);
-  _srPatient = PartOf<SpriteRenderer>(*characterSelector->selectedCharacter(), _spriteName);
+  const CharacterIdentifier& patient = *characterSelector->selectedCharacter();
+  _patientBone = patient.Part(_boneName)->transform();
+  _srPatient = patient.Part(_spriteName)->Get<SpriteRenderer>();
 }
 
 Ref<Transform> HandsHolder::GetCharacterHand(Character patient) const {
   for (const auto& figure : _characterSelector->characterIdentifiers) {
-    if (figure->characterType == patient) return PartOf<Transform>(*figure, _handName);
+    if (figure->characterType == patient) return figure->Part(_handName)->transform();
   }
   return nullptr;
 }

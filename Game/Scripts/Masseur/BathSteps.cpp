@@ -1,5 +1,6 @@
 #include "Game/Scripts/Masseur/BathSteps.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Masseur/TubSteps.h"
@@ -80,8 +81,11 @@ void Legs::ShowDottedLines(bool shown) {
 }
 
 Routine Legs::ShowFinger() {
-  while (!_isTouch) {
-    _finger->ShowThenHide(FingerAnimation::SwipeRight_Left, 2);
+  constexpr float kLeftAlone = 15;  // seconds, after a tap or too few strokes
+  while (isEnabled) {
+    if (!_isTouch || Attention::Untouched() > kLeftAlone) {
+      _finger->ShowThenHide(FingerAnimation::SwipeRight_Left, 2);
+    }
     co_yield Seconds(4);
   }
 }

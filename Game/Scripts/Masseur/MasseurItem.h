@@ -21,7 +21,7 @@ class MasseurItem : public Component,
 
   // For the hand, if `_isUsingFingerTutorial`: what it is to show, with an offset; that has been
   // used; a thing that can be dragged has been let go; it has been taken.
-  Event<Ref<SceneObject>, float, float, FingerAnimation> OnFallDown;
+  HintEvent OnFallDown;
   Event<> OnDisapear, OnUp, OnDown;
 
   virtual void EnableAction(bool flag);  // its turn begins, or is over

@@ -76,12 +76,12 @@ void VariantsSymbolShower::HideSymbols() {
 bool VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
   if (!_isActive) return true;
   if (type != _currentTargetSymbol->Type()) {
-    Say(_wrongSymbol);
+    if (!_sound) _sound = Tavimor::SayNo(_wrongSymbol);
     return false;
   }
   Tavimor::TaskLine::ChoseRightly();
   Tavimor::TouchAnswers::Use();  // also while another line is being said
-  Say(_correctSymbol);
+  if (!_sound) _sound = Tavimor::SayInstead(_correctSymbol);
   _isActive = false;
   StopShowPrompt();
   HideSymbols();
@@ -91,10 +91,6 @@ bool VariantsSymbolShower::CheckCorrectSelected(SymbolType type) {
     After(RealSeconds(_movingDelay), {this, &VariantsSymbolShower::ShowNextVariants});
   }
   return true;
-}
-
-void VariantsSymbolShower::Say(const std::string& line) {
-  if (!_sound) _sound = Tavimor::SayInstead(line);
 }
 
 }  // namespace Game::Ophthalmologist

@@ -46,7 +46,6 @@ class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
 
  private:
   void OnDisabled() override;
-  void Say(const std::string& line);  // unless its last line still plays
   bool LastTurnShown() const { return _countCurrentCorrectSelected >= _countCorrectSelectToWin; }
 
   std::vector<Ref<SymbolVariantShow>> _variantViews;
@@ -61,7 +60,7 @@ class VariantsSymbolShower : public Component, public Tavimor::IHavePrompt {
   std::shared_ptr<SelectCorrectSymbolService> _selectCorrectSymbolService;
   bool _isActive = false;  // a turn waits for its answer
   Tween _moveTween;
-  PlayingSound _sound;
+  PlayingSound _sound;  // its last line; the next one waits for its end
 };
 
 }  // namespace Game::Ophthalmologist

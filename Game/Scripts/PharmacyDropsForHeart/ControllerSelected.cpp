@@ -107,7 +107,7 @@ void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet) return;
   if (!_currentSheet->Index()) return TouchAnswers::Use();  // between two sheets
   if (tapped.Index() != _currentSheet->Index() || !_isActive) {
-    SayInstead("qm_hosp-14");
+    SayNo();
     return;
   }
   StopShowPrompt();

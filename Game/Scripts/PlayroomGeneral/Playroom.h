@@ -5,7 +5,7 @@
 // The room from which all playrooms and chores are reached.
 namespace Tavimor::Playroom {
 
-// How many doors the child has opened since it came into the playroom.
+// How many doors the child has opened since it came into the playroom. Nothing asks for it yet.
 class PlayroomClickCalculator {
  public:
   static void Cick() { ++_clicks; }

@@ -9,7 +9,7 @@ namespace JXT::Utility {
 // Higher priorities come first. One that throws is logged, and the menu goes on without it.
 class HiddenMenuExtension {
  public:
-  enum Kind {
+  enum Kind : int {
     BuildInfo,  // writes lines below the standard ones
     Utility,    // puts one control into a row that it shares with others
     GUILine,    // puts a row of its own into the column

@@ -1,6 +1,6 @@
 #include "core/Runtime/Localisation/CSVReader.h"
 
-#include <charconv>
+#include "engine/base/Texts.h"
 
 namespace JXT::Localization {
 namespace {
@@ -35,14 +35,10 @@ std::vector<std::string_view> Cells(std::string_view line) {
 
 template <class Number>
 std::optional<std::string> AsNumber(const std::string& cell) {
-  Number number{};
-  const char* end = cell.data() + cell.size();
-  const auto read = std::from_chars(cell.data(), end, number);
-  if (read.ec != std::errc() || read.ptr != end || !std::isfinite(static_cast<double>(number))) {
-    return std::nullopt;
-  }
+  const auto number = WholeTextAs<Number>(cell);
+  if (!number || !std::isfinite(static_cast<double>(*number))) return std::nullopt;
   std::array<char, 64> text;
-  return std::string(text.data(), std::to_chars(text.begin(), text.end(), number).ptr);
+  return std::string(text.data(), std::to_chars(text.begin(), text.end(), *number).ptr);
 }
 
 std::string Value(std::string_view cell) {

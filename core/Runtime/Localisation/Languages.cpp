@@ -4,7 +4,7 @@
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Services/NextFrameCall.h"
-#include "core/Runtime/Utils/Utils.h"
+#include "engine/base/Texts.h"
 
 namespace Languages {
 
@@ -88,7 +88,7 @@ Language GetNextLanguage() {
 Language GetOSLanguage() {
   std::string code = Device::Language();
   code.resize(std::min(code.size(), code.find_first_of("-_")));
-  const auto found = kCodes.find(JXT::Utils::LowerCase(code));
+  const auto found = kCodes.find(LowerCase(code));
   return found == kCodes.end() ? Language::English : found->second;
 }
 

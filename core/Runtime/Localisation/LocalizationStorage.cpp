@@ -5,7 +5,7 @@
 #include "core/Runtime/Services/AwakeStatic.h"
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Services/JXTSettings.h"
-#include "core/Runtime/Utils/Utils.h"
+#include "engine/base/Texts.h"
 
 namespace JXT::Localization {
 namespace {
@@ -28,13 +28,13 @@ Languages::Language LocalizationStorage::GetLoadedLang() const {
 }
 
 bool LocalizationStorage::TryGetSoundLang(std::string_view name, Clip& result) const {
-  const auto found = language_sounds.find(Utils::LowerCase(name));
+  const auto found = language_sounds.find(LowerCase(name));
   result = found == language_sounds.end() ? nullptr : found->second;
   return result != nullptr;
 }
 
 bool LocalizationStorage::TryGetSoundNonLang(std::string_view name, Clip& result) const {
-  const auto found = nonlanguage_sounds.find(Utils::LowerCase(name));
+  const auto found = nonlanguage_sounds.find(LowerCase(name));
   result = found == nonlanguage_sounds.end() ? nullptr : found->second;
   return result || nonlanguage_sounds.empty();
 }
@@ -45,7 +45,7 @@ void LocalizationStorage::AddSound(Clip clip, bool multilanguage) {
 
 void LocalizationStorage::AddSound(Clip clip, Clips& list) {
   const std::string name = clip->name();
-  if (!list.emplace(Utils::LowerCase(name), std::move(clip)).second) {
+  if (!list.emplace(LowerCase(name), std::move(clip)).second) {
     JXTDebugExtensions::Error(JXTDebug::Localization, "Can't add sound [", name, "]");
   }
 }

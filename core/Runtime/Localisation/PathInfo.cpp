@@ -3,7 +3,7 @@
 #include "core/Runtime/Localisation/Languages.h"
 #include "core/Runtime/Localisation/PackCache.h"
 #include "core/Runtime/Services/JXTSettings.h"
-#include "core/Runtime/Utils/Utils.h"
+#include "engine/base/Texts.h"
 
 namespace JXT {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 std::string Segment(const std::string& name) { return name.empty() ? "" : name + "/"; }
 
 std::string FileName(Languages::Language lang) {
-  return lang == Languages::Language::None ? "" : Utils::LowerCase(EnumName(lang));
+  return lang == Languages::Language::None ? "" : LowerCase(EnumName(lang));
 }
 
 // "https://host/texts/Lang/" is "Lang/"; without two slashes it stays whole.

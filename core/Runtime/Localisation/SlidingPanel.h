@@ -25,10 +25,10 @@ class SlidingPanel : public Component {
 
   bool default_hidden = true;
   bool sliderShown = false;
-  Ref<RectTransform> Slider;   // what slides: its own rectangle, if none is named
-  Ref<RectTransform> Rotator;  // an arrow, upside down while the list is shown
-  Ref<ScrollView> scroller;
-  Vec2 slide_direction{0, -1};  // in widths and heights of what slides
+  Maybe<RectTransform> Slider;   // what slides: its own rectangle, if none is named
+  Maybe<RectTransform> Rotator;  // an arrow, upside down while the list is shown
+  Maybe<ScrollView> scroller;    // the one below it, if none is named
+  Vec2 slide_direction{0, -1};   // in widths and heights of what slides
   float sliderDeuration = 0.5f;
   std::vector<Ref<LangToggle>> children;
 };

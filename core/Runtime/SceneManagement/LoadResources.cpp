@@ -1,5 +1,5 @@
+#include "core/Runtime/GUI/BuiltInText.h"
 #include "core/Runtime/GUI/ServiceMessage.h"
-#include "core/Runtime/Localisation/LocalizationManager.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 #include "core/Runtime/Services/JXTDebug.h"
@@ -44,10 +44,8 @@ class LoadDisplay {
     service_mes->SetMessage(bytes + loading_message);
   }
 
-  const std::string loading_message =
-      LocalizationManager::GetLanguage() == Languages::Language::Russian
-          ? " Пожалуйста, подождите, скачивается обновление."
-          : " Please wait, the update is downloading.";
+  const std::string loading_message = BuiltInText(" Пожалуйста, подождите, скачивается обновление.",
+                                                  " Please wait, the update is downloading.");
   Ref<ServiceMessage> service_mes;
   const double begun = Time::RealNow();
   float load_percent = 0;

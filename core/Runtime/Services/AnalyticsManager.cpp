@@ -1,14 +1,10 @@
 #include "core/Runtime/Services/AnalyticsManager.h"
 
-#include <charconv>
-
 #include "core/Runtime/Services/JXTDebug.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace JXT {
 namespace {
-
-constexpr const char* kDefaultField = "message";
 
 // Without empty pieces.
 std::vector<std::string_view> Split(std::string_view text, char at) {
@@ -21,20 +17,12 @@ std::vector<std::string_view> Split(std::string_view text, char at) {
   return pieces;
 }
 
-template <class Number>
-std::optional<Number> Parse(std::string_view text) {
-  Number number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}
-
 // Digits with at most one point are a number, if it fits 32 bits; anything else is text.
 Json Typed(std::string_view text) {
   if (text.find_first_not_of("0123456789.") == std::string_view::npos) {
     if (text.find('.') == std::string_view::npos) {
-      if (auto number = Parse<int>(text)) return *number;
-    } else if (auto number = Parse<double>(text)) {
+      if (auto number = WholeTextAs<int>(text)) return *number;
+    } else if (auto number = WholeTextAs<double>(text)) {
       return *number;
     }
   }
@@ -57,7 +45,7 @@ void AnalyticsManager::Log(const EventName& event, Json fields) {
   }
   if (!Device::IsMobile()) return;
   if (fields == "") fields = nullptr;
-  if (!fields.is_null() && !fields.is_object()) fields = Json{{kDefaultField, fields}};
+  if (!fields.is_null() && !fields.is_object()) fields = Json{{default_field_name, fields}};
   OnLogEvent(event.text, fields);
 }
 
@@ -96,7 +84,7 @@ std::optional<Json> AnalyticsManager::ConvertStringToFieldss(std::string_view me
   for (std::string_view piece : Split(message, ';')) {
     const auto parts = Split(piece, ':');
     if (parts.empty()) continue;
-    const std::string name(parts.size() == 1 ? kDefaultField : parts[0]);
+    const std::string name(parts.size() == 1 ? default_field_name : parts[0]);
     if (fields.contains(name)) return std::nullopt;
     fields[name] =
         parts.size() == 1 ? Json(std::string(parts[0])) : Typed(Utils::Trimmed(parts[1]));

@@ -26,6 +26,7 @@ class AnalyticsManager {
     std::string text;
   };
   static constexpr size_t event_name_limit = 40;  // a longer one is refused
+  static constexpr const char* default_field_name = "message";
 
   // The event's name and its fields: an object, or null for none.
   static inline Event<const std::string&, const Json&> OnLogEvent;

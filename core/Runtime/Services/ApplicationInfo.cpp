@@ -2,7 +2,7 @@
 
 #include "core/Runtime/Services/JXTSettings.h"
 #include "core/Runtime/Utils/Utils.h"
-#include "engine/base/Utf8.h"
+#include "engine/base/Texts.h"
 
 namespace JXT::AppStore {
 namespace {
@@ -47,13 +47,6 @@ class Page {
  private:
   std::string_view _rest;
 };
-
-// The first ones of a text.
-std::string Characters(std::string_view text, int count) {
-  size_t end = 0;
-  for (; count > 0 && end < text.size(); --count) end += ReadUtf8(text.substr(end)).second;
-  return std::string(text.substr(0, end));
-}
 
 std::string Icon(Page& page) {
   while (page.Skip("<img src=\"")) {
@@ -235,8 +228,8 @@ std::optional<ApplicationInfo> ApplicationInfoLoader::ParseAndroidPage(std::stri
   }
   if (page.Skip("<meta itemprop=\"description\" ")) {
     info.description = page.After("content=\"", "\">");
-    if (Characters(info.description, 100) != info.description) {
-      info.description = Characters(info.description, 95) + "...";
+    if (FirstCharacters(info.description, 100) != info.description) {
+      info.description = FirstCharacters(info.description, 95) + "...";
     }
   }
   info.version = Version(page);

@@ -1,6 +1,5 @@
 #include "core/Runtime/Utils/Utils.h"
 
-#include <charconv>
 #include <random>
 
 #include "core/Runtime/Services/NextFrameCall.h"
@@ -31,14 +30,12 @@ void SetCurrentTimeToPref(std::string_view key) {
 }
 
 bool HasTimePassed(std::string_view key, std::chrono::duration<double> delay, bool defVal) {
-  const std::string text = Store::GetText(key);
-  int64_t stamp = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), stamp);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return defVal;
+  const auto stamp = WholeTextAs<int64_t>(Store::GetText(key));
+  if (!stamp) return defVal;
 
-  const uint64_t ticks = static_cast<uint64_t>(stamp) & kTicksMask;
+  const uint64_t ticks = static_cast<uint64_t>(*stamp) & kTicksMask;
   if (ticks > kLastTick) return defVal;
-  const bool universal = static_cast<uint64_t>(stamp) >> kKindBit != 0;
+  const bool universal = static_cast<uint64_t>(*stamp) >> kKindBit != 0;
   const int64_t passed =
       Ticks(universal ? Time::Universal() : Time::Local()) - static_cast<int64_t>(ticks);
   return static_cast<double>(passed) > delay.count() * kTicksInSecond;
@@ -55,12 +52,6 @@ std::string GetUID() {
   Store::SetText("UID", uid);
   NextFrameCall::SavePrefs();
   return uid;
-}
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return lower;
 }
 
 std::string_view Trimmed(std::string_view text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Texts.h"
 #include "engine/interface/Canvas.h"
 
 namespace JXT::Utils {
@@ -67,7 +68,6 @@ E GetRandomEnum() {
 
 // --- Texts ---
 
-std::string LowerCase(std::string_view text);
 std::string_view Trimmed(std::string_view text);  // without blanks at its ends
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 // The value of that name, in any case.

@@ -103,6 +103,7 @@ TEST(Ambulance, GoesOnWithWhatTheLastRunHasStored) {
   ASSERT_EQ(seated.size(), 4u);
   EXPECT_EQ(seated.front(), "Frog");
   EXPECT_EQ(seated.back(), "Lumetta_4");
+  Time::SetLocal({2026, 3, 4, 19, 0, 0});  // the place closes, but not for a child that is there
   TreatAtSpot(play, "ShoppingMallTemperature");
   EXPECT_EQ(Seated().front(), "Frog");
 }
@@ -315,6 +316,14 @@ TEST(Map, LeadsBackToTheHospitalWhoHasTooFewCoinsForAnyPlace) {
     play.Wait(3);
     EXPECT_FALSE(play.HintShown()) << tap;  // it doesn't come again and again
   }
+}
+
+TEST(Map, LeadsToTheHospitalOnceThePlaceThatItPointsAtHasClosed) {
+  Time::SetLocal(kNow);
+  Store::SetText("Hike", OpenSince("3/4/2026 12:00:09 PM"));
+  RoomPlay play(kMap);
+  play.WaitForHintAt("Hike");
+  EXPECT_TRUE(play.WaitForHintAt("Hospital"));
 }
 
 TEST(Map, StaysWhereItOpensWhileWhatItMeansIsInView) {

@@ -138,7 +138,7 @@ inline void SprayClouds(Play& play) {
 
 inline void HangTube(Play& play) {
   Take(play, "SalivaTube");
-  play.Bring("SalivaTube/Tip", "RightCheek");
+  play.Bring("SalivaTube/Tip", "LeftCheek");
   play.Lift();
 }
 

@@ -43,8 +43,8 @@ TEST_F(TouchAnswers, ADragIsNoTap) {
 }
 
 TEST_F(TouchAnswers, WhatCannotBeUsedYetWigglesOverItsOwnMoves) {
-  AudioController::PlaySound("Steps");  // somebody comes in meanwhile
   play.Wait(0.2f);
+  AudioController::PlaySound("Steps");  // somebody comes in just then
   play.Tap(later);
   EXPECT_TRUE(Sounds("NotNow"));
   EXPECT_TRUE(Moves("Later"));

@@ -1,4 +1,5 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
+#include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 #include "Game/Scripts/HospitalHall/Food/FoodItem.h"
 #include "Game/Scripts/HospitalHall/PathCalculator/Pathfinder.h"
 #include "engine/drawing/Effects.h"
@@ -54,6 +55,21 @@ TEST(Food, IsEatenOrThrownAway) {
   play.Tap(machine);
   play.Wait(0.6f);
   EXPECT_EQ(Food().size(), 1u);
+}
+
+TEST(Food, GoesToTheNearerOfTwo) {
+  HallPlay play(kGroundFloor);
+  play.LookAt("Sofa");
+  for (const char* patient : {"Suvik", "Panda"}) {
+    play.BringIntoView(patient);
+    play.Put(patient, "Sofa");
+  }
+  for (const char* patient : {"Suvik", "Panda"}) {
+    SceneObject& sweet = *PoolManager::GetObject("candy", WithZ(Vec2(play.CameraX(), -4)), Vec3(0));
+    play.Carry(sweet, patient);
+    EXPECT_EQ(sweet.GetInParents<Patient>(), &play.Who(patient));
+    play.Wait(5);
+  }
 }
 
 TEST(Food, LandsWhereItsDispenserSaysAndMayLeaveThePatientsPictureAlone) {

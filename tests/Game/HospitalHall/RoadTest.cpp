@@ -162,7 +162,7 @@ TEST(DoorAndLift, TakeOnePatientAndNoTapThroughAnother) {
   play.Drag(play.PlaceOf("Suvik") + Vec2(0, 1.1f), Vec2(-1, -4));
   play.Wait(1);
   const bool open = door.isOpen();
-  play.Tap(play.PlaceOf("Cat") + Vec2(0, 1));
+  play.Tap(play.MiddleOf("Cat/Figure/EarLeft"));
   EXPECT_EQ(door.isOpen(), open);
 }
 
@@ -243,6 +243,22 @@ TEST(Door, HasASignInTheCornerThatShowsItAndSendsSomebodyStraightIn) {
   EXPECT_EQ(NeedController::GetNeed(guest), Need::Dentist);
   play.Wait(0.95f);
   EXPECT_EQ(play.PlaceOf(EnumName(guest)), play.PlaceOf("DentistDoor/Doorway"));
+}
+
+TEST(Lift, WhoNeedsNoOtherFloorComesOutAgain) {
+  HallPlay play(kFirstFloor);
+  play.Put("Cat", "Cabin");
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
+  play.WaitForHintAt("Cat/Thought/Cloud/Bubble/PlayButton");
+}
+
+TEST(Lift, WhoComesOutAgainStandsBesideWhoIsInFrontOfIt) {
+  HallPlay play(kFirstFloor);
+  play.Put("Cat", "Cabin");
+  play.Who("Lumetta_1").PlaceAt(WithZ(Vec2(play.PlaceOf("Cabin").x, -2.6f)));
+  play.Wait(25);
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::OnFloor);
+  EXPECT_GT(std::abs(play.PlaceOf("Cat").x - play.PlaceOf("Lumetta_1").x), 1.9f);
 }
 
 TEST(Lift, TakesAPatientUpWithItsNeed) {
@@ -497,6 +513,30 @@ TEST(Scrolling, BeginsAnywhereAndEndsWithTheFloor) {
   play.Drag(Vec2(play.CameraX() + 2, -4.6f), Vec2(play.CameraX() - 6, -4.6f));
   play.Wait(1);
   EXPECT_NEAR(Camera::Main()->view().max.x, 24, 0.01f);
+}
+
+TEST(Scrolling, LeavesTheDoorUnderAPatientThatIsHeldOverIt) {
+  HallPlay play(kFirstFloor);
+  const Vec2 door = play.PlaceOf("HeartDoor/DropArea");
+  const float half = Camera::Main()->view().size().x / 2;
+  CameraContoller::s_instance->SetCameraPosition({door.x + half - 1, 0, 0});
+  play.BringIntoView("Lumetta_1");
+  play.Press("Lumetta_1");
+  play.MoveTo(door, 1);
+  play.Wait(2);
+  play.Lift();
+  EXPECT_TRUE(play.The<DoorInputManager>("HeartDoor/DropArea").isPatientInside());
+}
+
+TEST(Scrolling, GoesOnPastOtherDoorsToThatOfThePatientsRoom) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("LeftEnd");
+  play.BringIntoView("Cat");
+  play.Press("Cat");
+  play.MoveTo(Vec2(Camera::Main()->view().max.x - 1.2f, -1.5f), 0.7f);
+  play.Wait(6);
+  play.Lift();
+  EXPECT_TRUE(play.The<DoorInputManager>("InfectionDoor/DropArea").isPatientInside());
 }
 
 TEST(Patient, FallsOutOfTheHandWhenAGiftLocksTheHall) {

@@ -44,6 +44,11 @@ void ExpectNothingCovered(const HallPlay& play) {
   for (const auto& patient : Waiting()) {
     EXPECT_FALSE(play.ScreenArea("OfferSign").Overlaps(play.ScreenArea(patient->object())));
   }
+  for (const char* sign : {"PatientCell", "DoorCell"}) {
+    if (play.Thing(sign).transform().localScale().x == 0) continue;
+    const Box area = play.ScreenArea(sign), inner{area.min + 20.0f, area.max - 20.0f};
+    EXPECT_FALSE(play.ScreenArea("OfferSign").Overlaps(inner)) << sign;
+  }
 }
 
 TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) {
@@ -186,6 +191,13 @@ TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
   play.Put("Okrun", "Mirtel");
   EXPECT_EQ(play.PlaceOf("Mirtel"), desk);
   EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), desk), 2.1f, 0.2f);
+}
+
+TEST(Patients, CanBeTakenByAnEar) {
+  HallPlay play(kFirstFloor);
+  play.Drag(play.MiddleOf("Cat/Figure/EarLeft"), "Cabin");
+  play.Wait(1);
+  EXPECT_EQ(play.WhereIs("Cat"), PatientPosition::InLift);
 }
 
 TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {

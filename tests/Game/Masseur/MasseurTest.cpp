@@ -124,6 +124,7 @@ TEST(Masseur, TheMassageTakes201StrokesOnTheLegs) {
   play.Lift();
   play.Wait(9);
   EXPECT_FALSE(play.HintShown());
+  play.WaitForHintAt("Massage", 11);  // the child has stopped too soon
 
   play.Press("Massage");
   Stroke(play, 50, legs);

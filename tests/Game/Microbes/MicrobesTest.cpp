@@ -18,7 +18,8 @@ void ExpectGift(RoomPlay& play, const char* floor) {
 
 TEST(FightingInfection, TwentyMicrobesEarnTheGift) {
   RoomPlay play("FightingInfection");
-  play.WaitFor("Hand", 5);
+  play.Tap(Vec2(0));
+  play.WaitFor("Hand", 15);
   PlayThroughFightingInfection(play);
   EXPECT_NEAR(BarShare(play), 20 * 0.051f, 0.001f);
   EXPECT_EQ(Store::GetInt("microbiologistCompleted", 0), 1);

@@ -35,7 +35,7 @@ TEST_F(Touches, ABareNameStaysOutOfAFigure) {
 }
 
 TEST_F(Touches, AChangeReachesIntoAFigureByItsPathOnly) {
-  Resources::AddSceneRoot(Folders::Cache());
+  Scene::AddFolder(Folders::Cache());
   std::ofstream(Folders::Cache() + "/Changed.json")
       << R"({"extends": "Touches", "change": {"Mouth": null, "Doll/Nose": null}})";
   World::Get().OpenScene("Changed");
@@ -85,7 +85,7 @@ TEST_F(Touches, RubbingLeavesNoSpotOut) {
 }
 
 TEST_F(Touches, ASceneThatCantBeReadIsNotReached) {
-  Resources::AddSceneRoot(Folders::Cache());
+  Scene::AddFolder(Folders::Cache());
   std::ofstream(Folders::Cache() + "/CutOff.json") << R"({"objects": [{"na)";
   ExpectError("CutOff.json: can't be read");
   EXPECT_FALSE(Scene::Load("CutOff"));

@@ -111,7 +111,7 @@ TEST(Templates, LoadWithoutAnError) {
   }
   ASSERT_FALSE(room["objects"].empty());
   WriteFile(Folders::Cache() + "/AllTemplates.json", room.dump());
-  Resources::AddSceneRoot(Folders::Cache());
+  Scene::AddFolder(Folders::Cache());
   Play play("AllTemplates");
 }
 

@@ -107,28 +107,38 @@ TEST(Sounds, NoLineIsTheOneOfTheOtherLanguage) {
   }
 }
 
-// How loud a file's loudest tenth of a second is, 0 to 1.
-double LoudestMoment(const fs::path& file) {
+struct Loudness {
+  double whole = 0, loudest = 0;  // of all of it, and of its loudest hundredth of a second: 0 to 1
+};
+
+Loudness LoudnessOf(const fs::path& file) {
   SF_INFO info{};
   SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
-  if (!sound) return 0;
-  std::vector<float> moment(static_cast<size_t>(info.samplerate / 10 * info.channels));
-  double loudest = 0;
+  if (!sound) return {};
+  std::vector<float> moment(static_cast<size_t>(info.samplerate / 100 * info.channels));
+  double sum = 0, loudest = 0;
   for (sf_count_t read; (read = sf_read_float(sound, moment.data(), std::ssize(moment))) > 0;) {
     const double power =
-        std::inner_product(moment.begin(), moment.begin() + read, moment.begin(), 0.0) /
-        static_cast<double>(moment.size());
-    loudest = std::max(loudest, std::sqrt(power));
+        std::inner_product(moment.begin(), moment.begin() + read, moment.begin(), 0.0);
+    sum += power;
+    loudest = std::max(loudest, power);
   }
   sf_close(sound);
-  return loudest;
+  return {std::sqrt(sum / static_cast<double>(info.frames * info.channels)),
+          std::sqrt(loudest / static_cast<double>(moment.size()))};
 }
 
-TEST(Sounds, AreAllHeard) {
+TEST(Sounds, AreAllHeardAndNoLineCracks) {
   constexpr double kFaint = 0.003;  // -50 dB
+  constexpr double kCrack = 4;      // a voice stays below 3.3; a synthesiser that fails does not
   for (const auto& file : FilesIn({"Resources/Sounds"})) {
     if (file.extension() != ".ogg") continue;
-    EXPECT_GT(LoudestMoment(file), kFaint) << file;
+    const auto [whole, loudest] = LoudnessOf(file);
+    EXPECT_GT(loudest, kFaint) << file;
+    const bool line = file.string().find("MultiLanguage") != std::string::npos;
+    if (line) {
+      EXPECT_LT(loudest, kCrack * whole) << file;
+    }
   }
 }
 

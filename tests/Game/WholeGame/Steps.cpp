@@ -62,9 +62,7 @@ std::vector<Room> Rooms() {
       {"HeartProblem", PlayThroughHeartProblem},
       {"Masseur", Masseur::PlayThroughMasseur, {Masseur::MassageTheLegs}},
       {"NewDentistCabinet", Dravellis::DentistCabinet::PlayThroughDentist, {}, kDentistsVisits},
-      {"FightingInfection",
-       Microbes::PlayThroughFightingInfection,
-       {Microbes::PlayThroughFightingInfection}},
+      {"FightingInfection", Microbes::PlayThroughFightingInfection},
       {"TreatingLungInfections", Microbes::PlayThroughTreatingLungInfections},
 
       {"PharmacyPills", PlayThroughPharmacyPills, {CatchTablets}, {1, 3}},

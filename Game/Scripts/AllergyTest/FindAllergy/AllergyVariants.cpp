@@ -15,7 +15,7 @@ void AllergyVariant::PipetteDelivered() {
     pipette->PlayAnimation(transform().position() + Vec3(0, 2, 0));
     StartRoutine(WaitReaction());
   } else {
-    SayInstead(_wrongVariant);
+    SayNo(_wrongVariant);
     Get<Collider>()->SetEnabled(false);
   }
 }

@@ -132,9 +132,10 @@ Routine MapGuide::Open(SceneProduct place) {
 
 void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
   _goal = place ? &place->transform() : _hospital.get();
+  _open = place && place->IsAwaited() ? place : nullptr;
   _voice = "map-choose";
   if (!place) _voice = "map-coins";
-  if (place && place->IsAwaited()) _voice = "map-opened";
+  if (_open) _voice = "map-opened";
   _how = how;
   _shown = nullptr;
 }
@@ -142,6 +143,7 @@ void MapGuide::Lead(Ref<BuyButton> place, Ref<ParametersPrompt> how) {
 void MapGuide::OnFrame() {
   constexpr float kLeftAlone = 8;  // seconds
   if (!_goal) return;
+  if (_open && !_open->IsAwaited()) Lead(NextPlace(), _how);  // its time is up
   if (Extensions::IsVisible(*_goal)) {
     TaskLine::Expect(_voice);
     return PointAt(_goal);

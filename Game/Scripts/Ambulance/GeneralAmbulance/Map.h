@@ -88,18 +88,8 @@ class MapGuide : public Component, public IHavePrompt {
   RoutineHandle _leading;
   Ref<ParametersPrompt> _how;
   Ref<Transform> _goal, _shown;  // the hand may show a signpost first
+  Ref<BuyButton> _open;          // the goal, if friends wait there
   std::string _voice;            // says what to do there
-};
-
-// Keeps an interface element over a point of the map, wherever the camera is.
-class MapLabel : public Component {
-  SCENE(MapLabel, Component, _point)
-
- protected:
-  void OnLateFrame() override { transform().SetPosition(Vec2(_point->position())); }
-
- private:
-  Ref<Transform> _point;
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

@@ -49,7 +49,9 @@ void BigStar::MoveBigStar() {
     _star->SetActive(false);
     _star->transform().SetPosition(transform().position());
   };
-  MoveTo(_star->transform(), _target->position(), 1).OnDone({this, arrived});
+  // In the next frame, when the target shows its own.
+  const auto goes = [this, arrived] { After(Seconds(0), {this, arrived}); };
+  MoveTo(_star->transform(), _target->position(), 1).OnDone({this, goes});
 }
 
 void BigStar::SoundBigStar() {

@@ -27,7 +27,7 @@ class ScoreProduct : public Component {
   Ref<Transform> _endPos;  // where it is hidden
   Ref<Doable::DoableNode> _finishNode;
   Ref<SceneObject> _paricleIndicator;
-  int num = 0;
+  int num = 0;                       // the stars of its level; nothing asks for them yet
   float numIncreaseScore = 0.0003f;  // per cent of the bar for a success
   bool _isCompletedTask = false;
 };

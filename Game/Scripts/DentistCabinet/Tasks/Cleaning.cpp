@@ -281,6 +281,7 @@ void SalivaController::HideSalivaTube() {
   Transform& tube = m_salivaTube->transform();
   tube.SetParent(m_tubeHolderSpace->transform());  // the mouth that held it will close
   LocalMoveTo(tube, Vec3(0), 0.5f).Eased(Ease::Linear);
+  LocalTurnTo(tube, 0, 0.5f).Eased(Ease::Linear);  // else it reaches into view
 }
 
 }  // namespace Dravellis::DentistCabinet

@@ -46,9 +46,8 @@ void CameraContoller::OnEndDrag(PointerEvent&) {
   _targetPosition = x() + 2 * _drawn;
   _speed = 20;
   _speedTween.Kill();
-  _speedTween = Change(
-      *this, std::function<float()>([this] { return _speed; }),
-      [this](float speed) { _speed = speed; }, 0.0f, 1);
+  _speedTween =
+      Change(*this, [this] { return _speed; }, [this](float speed) { _speed = speed; }, 0.0f, 1);
 }
 
 void CameraContoller::SetCameraPosition(Vec3 point) {
@@ -104,7 +103,7 @@ void BorderChecker::OnFrame() {
   const bool isRight = x > camera.view().center().x;
   const float edge = isRight ? camera.view().max.x : camera.view().min.x;
   const float end = isRight ? camera.rightBorder() : camera.leftBorder();
-  if (std::abs(edge - x) > 2) return;
+  if (std::abs(edge - x) > (_objectInput->isOverTaker() ? 0.5f : 2)) return;
   if (std::abs(end - edge) > 1) return PutAtX(transform(), x + camera.MoveCamera(isRight));
   if (!_dropsAtTheEnd) return;
   PutAtX(transform(), isRight ? end - 3 : end + 3);

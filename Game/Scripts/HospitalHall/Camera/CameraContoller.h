@@ -94,7 +94,8 @@ class ScrollsHall : public Component,
 };
 
 // While the thing beside it is carried at an edge of the screen, the hall scrolls and takes it
-// along. At the floor's end it is pushed back and dropped.
+// along; over what would take it only at the very edge, or that would slide away from under it. At
+// the floor's end it is pushed back and dropped.
 class BorderChecker : public InteractiveObject {
   SCENE(BorderChecker, InteractiveObject, _dropsAtTheEnd)
 

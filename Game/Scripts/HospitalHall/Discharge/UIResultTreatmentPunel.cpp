@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Discharge/DischargeManager.h"
 
 namespace Tavimor::HospitalHall {

@@ -112,8 +112,7 @@ Ref<Door> DoorsHospitalHallHolder::GetDoorOf(Scenes room) {
 }
 
 Ref<Door> DoorsHospitalHallHolder::GetDoorToEnterFrom() {
-  return GetDoorOf(
-      EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None));
+  return GetDoorOf(JXT::SceneLoader::GetPreviousScene());
 }
 
 Scenes DoorsHospitalHallSelector::GetFloorOf(Scenes room) {
@@ -144,7 +143,7 @@ void UIDepartmentTimer::ShowTimer(float seconds) {
   StopTimer();
   SpriteRenderer& ring = *Get<SpriteRenderer>();
   _timerTween = Change(
-      ring, std::function<float()>([&ring] { return ring.hiddenTop(); }),
+      ring, [&ring] { return ring.hiddenTop(); },
       [&ring](float share) { ring.SetHiddenTop(share); }, 0.0f, seconds);
 }
 

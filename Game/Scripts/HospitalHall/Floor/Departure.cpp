@@ -32,7 +32,7 @@ void Departure::ToRoom(Character patient, Scenes room) {
 }
 
 Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
-  const auto patient = FirstFree(CharacterHolder::s_instance->characterIdentifiers());
+  const auto patient = FirstFree();
   if (!patient || underWay()) return nullptr;
   NeedController::MakeWell(patient->character());  // it may have been ill until now
   NeedController::SetSpecialNeed(patient->character(), need);

@@ -8,12 +8,13 @@
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/SceneLoader.h"
 
 namespace Tavimor::HospitalHall {
 
 void NewWay::OnStarted() {
   const std::string known = "Known" + EnumName(_to);
-  if (TVHelper::GetPrevScene() == _to) Store::SetInt(known, 1);
+  if (JXT::SceneLoader::GetPreviousScene() == _to) Store::SetInt(known, 1);
   if (!Store::Has(known)) StartRoutine(Point());
 }
 

@@ -28,10 +28,6 @@ void WaitAt(Patient& patient, const Transform& spot) {
   if (!Store::Has(Constants::firstTimePlayCloudCharacter)) patient.PlayTutorial();
 }
 
-Ref<Patient> FirstFreeOfTheFloor() {
-  return FirstFree(CharacterHolder::s_instance->characterIdentifiers());
-}
-
 }  // namespace
 
 void CharactersSpawner::StartSpawn() {
@@ -56,7 +52,7 @@ void AdditionalReceptionSpawner::StartSpawn() {
                                Stomach,     Masseur,           Dentist, Ophthalmologist,
                                AllergyTest, GeneralExamination};
   for (const auto& spot : _characterPositions) {
-    const auto patient = FirstFreeOfTheFloor();
+    const auto patient = FirstFree();
     const Need need = AnotherOf(firstNeeds);
     if (!patient || need == Need::None) return;
     NeedController::SetSpecialNeed(patient->character(), need);
@@ -77,7 +73,7 @@ void CharactersOnReception::OnStarted() {
 }
 
 Ref<Patient> CharactersOnReception::NextIllPatient() {
-  const auto patient = FirstFreeOfTheFloor();
+  const auto patient = FirstFree();
   if (!patient) return nullptr;
   NeedController::GenerateRandomNeed(patient->character());
   HospitalHallLoader::SetPlace(patient->character(), HospitalHallLoader::HospitalPlace::Reception);
@@ -87,7 +83,7 @@ Ref<Patient> CharactersOnReception::NextIllPatient() {
 void CharactersOnReception::SetCharacter() {
   const Ref<Patient> back = StillIllInTheRow();
   if (!currentCharacter && (back || NeedController::lastTreatCharacter() == Character::None)) {
-    currentCharacter = back ? back : _isReception ? NextIllPatient() : FirstFreeOfTheFloor();
+    currentCharacter = back ? back : _isReception ? NextIllPatient() : FirstFree();
     if (currentCharacter) {
       currentCharacter->PlaceAt(_receptionPoint->position());
       currentCharacter->object().SetActive(_isReception);

@@ -28,9 +28,7 @@ void MinigameToy::OnPointerClick(PointerEvent&) {
   Get<JXT::SceneManagement::GoToSceneButton>()->Click();
 }
 
-Scenes TVHelper::GetPrevScene() {
-  return EnumFromName<Scenes>(JXT::SceneLoader::GetPreviousSceneName()).value_or(Scenes::None);
-}
+Scenes TVHelper::GetPrevScene() { return JXT::SceneLoader::GetPreviousScene(); }
 
 void TVHelper::OnStarted() {
   RaycastOutput::OnSomewereTouch += {this, &TVHelper::CheckIsTouch};

@@ -81,7 +81,14 @@ void FoodItem::MoveToFloor() {
 void FoodItem::OnTouching(Collider& other) {
   if (!_isPointerDown) return;
   const auto patient = other.Get<PatientInputManager>();
-  if (patient && CanBeFed(*patient)) _patientInputManager = patient;
+  if (!patient || !CanBeFed(*patient)) return;
+  // Of two that sit side by side, the nearer one.
+  const auto distance = [this](const PatientInputManager& who) {
+    return Distance(Vec2(transform().position()), Vec2(who.transform().position()));
+  };
+  if (!_patientInputManager || distance(*patient) < distance(*_patientInputManager)) {
+    _patientInputManager = patient;
+  }
 }
 
 void FoodItem::OnTouchEnded(Collider& other) {

@@ -32,6 +32,7 @@ class DragingObject : public InteractiveObject {
  public:
   bool isPointerDown() const { return _isPointerDown; }
   bool isDrag() const { return _isDrag; }
+  virtual bool isOverTaker() const { return false; }  // something takes it if it is let go now
 
   // To that height, in the world or in its parent; it can't be touched meanwhile.
   virtual void MoveToFloor(float y, Action<> onStartMove, Action<> onEndMove);

@@ -7,6 +7,16 @@
 
 namespace Tavimor::HospitalHall {
 
+namespace {
+
+// Whose body or ears it is, if any.
+Ref<PatientInputManager> PatientOf(const SceneObject& grip) {
+  const bool isEars = grip.layer() == Layers::Number("Grip");
+  return (isEars ? *grip.parent() : grip).Get<PatientInputManager>();
+}
+
+}  // namespace
+
 void RaycastOutput::OnFrame() {
   if (!isInteractive || CameraContoller::s_instance->isDrag()) return;
   const bool touching = Fingers::Count() > 0;
@@ -27,14 +37,14 @@ Ref<SceneObject> RaycastOutput::TappedAt(Vec2 point) {
   for (const auto& collider : Physics::At(point)) {
     SceneObject& hit = collider->object();
     if (hit.Get<ITapped>()) return hit;
-    if (hit.layer() != Layers::Number("Untouchable") && !hit.Get<PatientInputManager>()) break;
+    if (hit.layer() != Layers::Number("Untouchable") && !PatientOf(hit)) break;
   }
   return nullptr;
 }
 
 Ref<PatientInputManager> RaycastOutput::CheckPatientTouch(Vec2 point) {
   for (const auto& collider : Physics::At(point)) {
-    if (auto patient = collider->Get<PatientInputManager>()) return patient;
+    if (auto patient = PatientOf(collider->object())) return patient;
   }
   return nullptr;
 }

@@ -118,8 +118,8 @@ void Defibrillator::StartCharger() {
   StopCharger();
   SpriteRenderer& bar = *_chargeProgress;
   _chargeProgressTween = Change(
-      bar, std::function<float()>([&bar] { return bar.hiddenRight(); }),
-      [&bar](float share) { bar.SetHiddenRight(share); }, 0.0f, _timeCharge);
+      bar, [&bar] { return bar.hiddenRight(); }, [&bar](float share) { bar.SetHiddenRight(share); },
+      0.0f, _timeCharge);
 }
 
 void Defibrillator::Discharge() {
@@ -162,7 +162,7 @@ Routine RateMonitor::Measure() {
   co_yield MoveClip(_pointOnCharacter->position());
   SpriteRenderer& line = *_cardiogram;
   _cardiagramMove = Change(
-      line, std::function<float()>([&line] { return line.hiddenRight(); }),
+      line, [&line] { return line.hiddenRight(); },
       [&line](float share) { line.SetHiddenRight(share); }, 0.0f, 2);
   co_yield _cardiagramMove.Eased(Ease::Linear).Loops(4);
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
@@ -137,6 +138,7 @@ void LiftButtonFingerHelper::DisableFinger() {
 }
 
 Routine LiftButtonFingerHelper::Hint() {
+  constexpr float kLeftAlone = 15;  // seconds
   co_yield Seconds(5);
   while (true) {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
@@ -144,6 +146,11 @@ Routine LiftButtonFingerHelper::Hint() {
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
       // It may not have gone yet.
       TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
+    } else if (const auto passenger = Lift::s_instance->GetPatient();
+               passenger && Attention::Untouched() > kLeftAlone) {
+      TaskLine::Withdraw("qm_hosp-106");
+      passenger->Get<Patient>()->ComeOutOfLift();
+      co_return;
     }
     co_yield Seconds(2);
   }

@@ -78,7 +78,8 @@ class LiftButtonController : public Component {
   std::vector<Ref<LiftFloorButton>> _liftFloorButtons;
 };
 
-// Points at the right button while a patient waits in the cabin.
+// Points at the right button while a patient waits in the cabin. Who needs none comes out again if
+// the child leaves it alone.
 class LiftButtonFingerHelper : public Component {
   SCENE(LiftButtonFingerHelper, Component, _finger)
 

@@ -166,7 +166,8 @@ void CharacterBottomPanelPositioner::ChangeSize() {
 
 // True if six patients need more room than there is; all become smaller then.
 bool CharacterBottomPanelPositioner::CheckScreenBorders() {
-  if (6 * distanceBtwPatients <= Camera::Main()->view().size().x - 2 * _margin) return false;
+  constexpr float kMargin = 1.8f;  // at the screen's edges
+  if (6 * distanceBtwPatients <= Camera::Main()->view().size().x - 2 * kMargin) return false;
   panelCharacterScale = 0.25f;
   for (const auto& patient : _patientInputManagers) {
     if (patient) patient->characterScaleOnHolder = panelCharacterScale;

@@ -74,7 +74,7 @@ class ScrollPanel : public Component, public IBeginDrag, public IDrag, public IG
 
 // The row: it spaces the patients below it evenly about its own point.
 class CharacterBottomPanelPositioner : public Component {
-  SCENE(CharacterBottomPanelPositioner, Component, _scrollPanel, _backgroundRightBorder, _margin,
+  SCENE(CharacterBottomPanelPositioner, Component, _scrollPanel, _backgroundRightBorder,
         distanceBtwPatients, RefreshPanel, ChangeSize, SetDistanceBetweenCharacter)
 
  public:
@@ -104,7 +104,6 @@ class CharacterBottomPanelPositioner : public Component {
 
   Ref<ScrollPanel> _scrollPanel;
   float _backgroundRightBorder = 7;   // three and a half places lie between it and the middle
-  float _margin = 1.8f;               // at the screen's edges
   float panelCharacterScale = 0.35f;  // of one that is added by code
   std::vector<Ref<PatientInputManager>> _patientInputManagers;
 };

@@ -148,8 +148,9 @@ Routine Patient::StepOut() {
   StartWalking();
   HospitalHallLoader::SetPlace(character(), HospitalPlace::Panel);
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kOnFloor), 1), 0.5f);
-  const float floor = CameraContoller::s_instance->startPoint().position().y;
-  co_yield MoveTo(transform(), Vec3(transform().position().x, floor, 0), 0.5f);
+  const CameraContoller& camera = *CameraContoller::s_instance;
+  const float free = FreeFloorNear(transform().position().x, camera.floor());
+  co_yield MoveTo(transform(), Vec3(free, camera.startPoint().position().y, 0), 0.5f);
   patientState().SetState(PatientPosition::OnFloor);
   cloud->Activate(character());
 }
@@ -195,6 +196,11 @@ Routine Patient::EnterFromLift() {
 void Patient::MoveUpInLift() {
   WalkTo(PlaceInLift(), 0.5f);
   if (!WaitsInLift(character())) _entry = StartRoutine(EnterFromLift());
+}
+
+void Patient::ComeOutOfLift() {
+  _patientInputManager->isBusy = true;
+  _entry = StartRoutine(EnterFromLift());
 }
 
 void Patient::StayInLift() {
@@ -362,6 +368,7 @@ void ColliderEnabler::Switch(Ref<PatientState> state) {
   const auto boxes = object().GetAll<BoxCollider>();
   boxes.at(0)->SetEnabled(!lies);
   boxes.at(1)->SetEnabled(lies);
+  _ears->SetActive(!lies);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -35,6 +35,7 @@ class Patient : public Component {
   void PlaceAt(Vec3 spot);  // the same, there
   void StayInLift();        // the lift leaves again before it has stepped out
   void MoveUpInLift();      // another one has gone home; whose turn it is comes out
+  void ComeOutOfLift();     // as if it had just arrived
   void PlayTutorial();      // the finger on its cloud's button, until the child knows it
   void PointAtButton(bool shown);
   void SetSortingLayer(int order) { Get<SortingGroup>()->SetOrder(order); }
@@ -112,8 +113,9 @@ class CharacterHolder : public Component {
   Ref<CharacterIdentifier> _selectedCharacter;
 };
 
-// None if all of them are taken.
-Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates);
+// Of the floor's patients, or of those; none if all are taken.
+Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates =
+                           CharacterHolder::s_instance->characterIdentifiers());
 // One that was ill before the floor began, and came neither by lift nor through a door.
 Ref<Patient> StillIllInTheRow();
 
@@ -122,7 +124,7 @@ Ref<Patient> StillIllInTheRow();
 float FreeFloorNear(float x);
 float FreeFloorNear(float x, Box view);  // in another view than the present one
 
-// Remembers to which floor the lift takes its patient, if that is ill.
+// Remembers to which floor the lift takes its patient, if that is ill. Nobody asks for it yet.
 class PatientFloorSaver : public Component {
   SCENE(PatientFloorSaver, Component)
 
@@ -132,13 +134,15 @@ class PatientFloorSaver : public Component {
 };
 
 // Of the two boxes beside it, the first is on while its patient is upright, the second while it
-// lies.
+// lies. With the first one goes that of its ears, which only fingers feel.
 class ColliderEnabler : public Component {
-  SCENE(ColliderEnabler, Component)
+  SCENE(ColliderEnabler, Component, _ears)
 
  private:
   void OnCreated() override;
   void Switch(Ref<PatientState> state);
+
+  Ref<SceneObject> _ears;
 };
 
 // Tells when its patient is let go in a doorway. No room uses it yet.

@@ -114,6 +114,13 @@ void PatientInputManager::OnTouchEnded(Collider& other) {
   _patientState->SetState(PatientPosition::None);
 }
 
+bool PatientInputManager::isOverTaker() const {
+  const Need need = NeedController::GetNeed(character());
+  if (!_target || need == Need::None) return bool(_target);
+  const auto door = DoorsHospitalHallHolder::GetDoorOf(NeedsToScene::GetScene(need));
+  return door ? _target == &door->doorInput().object() : bool(_target->Get<Lift>());
+}
+
 void PatientInputManager::LeaveTarget() {
   const Ref<SceneObject> left = std::exchange(_target, nullptr);
   if (const auto sofa = left ? left->Get<Sofa>() : nullptr) sofa->RemoveCharacter(*this);

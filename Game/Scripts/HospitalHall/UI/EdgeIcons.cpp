@@ -72,6 +72,7 @@ bool PatientIcon::IsFree(Vec2 place) const {
     return false;
   }
   const Vec2 middle = CameraContoller::s_instance->view().center() + place;
+  if (Distance(middle, Vec2(_offer->position())) < 2 * kRadius) return false;
   const Box area{middle - kRadius, middle + kRadius};
   for (const auto& thing : _keepsClearOf) {
     if (thing->live() && thing->bounds().Overlaps(area)) return false;

@@ -11,7 +11,7 @@ namespace Tavimor::HospitalHall {
 // that lead to small games, the other sign, and what the scene names.
 class PatientIcon : public Component {
   SCENE(PatientIcon, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
-        _givesWayTo)
+        _givesWayTo, _offer)
 
  public:
   // It is seen while that x lies outside the view.
@@ -31,6 +31,7 @@ class PatientIcon : public Component {
   std::vector<Vec2> _leftPlaces, _rightPlaces;
   std::vector<Ref<SpriteRenderer>> _keepsClearOf;
   Maybe<PatientIcon> _givesWayTo;
+  Ref<Transform> _offer;  // which lies over it
   std::vector<Ref<Patient>> _patients;
   size_t _present = 0;       // of these places
   Vec2 _goal{0}, _place{0};  // from the middle of the view
@@ -124,16 +125,6 @@ class CountOfIllPatientTrext : public Component {
   int StartOrder() const override { return kCountAndLineUp; }
   void OnStarted() override;
   void Show();
-};
-
-// Keeps a part of an interface over a point of the hall.
-class PinnedTo : public Component {
-  SCENE(PinnedTo, Component, _point)
-
- private:
-  void OnLateFrame() override { transform().SetPosition(Vec2(_point->position())); }
-
-  Ref<Transform> _point;
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cctype>
+#include <charconv>
+#include <optional>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -22,6 +26,29 @@ inline std::pair<char32_t, size_t> ReadUtf8(std::string_view text) {
     code = code << 6 | (byte(i) & 0x3Fu);
   }
   return {code, length};
+}
+
+// So many characters from the beginning, or all there are.
+inline std::string FirstCharacters(std::string_view text, int count) {
+  size_t end = 0;
+  for (; count > 0 && end < text.size(); --count) end += ReadUtf8(text.substr(end)).second;
+  return std::string(text.substr(0, end));
+}
+
+// With small Latin letters.
+inline std::string LowerCase(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  return lower;
+}
+
+// The number that the whole text is.
+template <class T>
+std::optional<T> WholeTextAs(std::string_view text) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
 }
 
 }  // namespace engine
