@@ -38,7 +38,7 @@ struct Finger {
   Vec2 restsAt{0};           // about there, in pixels
   double restsSince = Time::RealNow();
   // Who takes each kind of event.
-  Ref<SceneObject> up, click, beginDrag, drag, endDrag;
+  Ref<SceneObject> down, up, click, beginDrag, drag, endDrag;
 };
 
 struct Input {
@@ -86,30 +86,35 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   });
 }
 
-void Press(const Report& report) {
-  Input& input = Get();
+// As it comes down, with whom it meets there.
+std::shared_ptr<Finger> FingerAt(const Report& press) {
   auto finger = std::make_shared<Finger>();
   PointerEvent& event = finger->event;
-  event.finger = report.finger;
-  event.position = event.pressPosition = finger->restsAt = report.position;
-  input.fingers.push_back(finger);
+  event.finger = press.finger;
+  event.position = event.pressPosition = finger->restsAt = press.position;
   event.under = Fingers::ObjectAt(event.position);
   finger->onInterface = event.under && event.under == InterfaceAt(event.position);
 
-  const auto down = TakerFrom<IPointerDown>(event.under);
+  finger->down = TakerFrom<IPointerDown>(event.under);
   finger->up = TakerFrom<IPointerUp>(event.under);
   finger->click = TakerFrom<IPointerClick>(event.under);
   finger->beginDrag = TakerFrom<IBeginDrag>(event.under);
   finger->drag = TakerFrom<IDrag>(event.under);
   finger->endDrag = TakerFrom<IEndDrag>(event.under);
-  for (const auto& taker : {down, finger->up, finger->click}) {
+  for (const auto& taker : {finger->down, finger->up, finger->click}) {
     if (!event.pressedBy) event.pressedBy = taker;
   }
   event.taken = bool(event.pressedBy);
   for (const auto& taker : {finger->drag, finger->beginDrag, finger->endDrag}) {
     if (!event.draggedBy) event.draggedBy = taker;
   }
-  Send(*finger, down, event.pressedBy, &IPointerDown::OnPointerDown);
+  return finger;
+}
+
+void Press(const Report& report) {
+  const auto finger = FingerAt(report);
+  Get().fingers.push_back(finger);
+  Send(*finger, finger->down, finger->event.pressedBy, &IPointerDown::OnPointerDown);
 }
 
 void Move(Finger& finger, Vec2 position) {
@@ -240,10 +245,16 @@ bool MayComeBack(const Finger& finger, const Report& lift) {
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }
 
-bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
+// Whether the press is that finger, rather than another one on another thing.
+bool IsBack(const Finger& finger, const Report& press) {
   constexpr float kNear = 1 / 5.0f;  // of the screen's height
-  return press.kind == Report::Press && lift.kind == Report::Lift && MayComeBack(finger, lift) &&
-         Distance(press.position, finger.event.position) < Screen::Size().y * kNear;
+  if (Distance(press.position, finger.event.position) >= Screen::Size().y * kNear) return false;
+  const auto thing = [](const PointerEvent& event) {
+    return event.pressedBy ? event.pressedBy : event.draggedBy;
+  };
+  const auto found = FingerAt(press);
+  return GivesWay(*found) || found->event.under == finger.event.under ||
+         thing(found->event) == thing(finger.event);
 }
 
 void ReadFingers() {
@@ -257,16 +268,22 @@ void ReadFingers() {
   std::deque<Report> later;
   for (const Report& report : std::exchange(input.reports, {})) {
     auto finger = Find(report.finger);
-    const auto waiting = std::ranges::find(later, report.finger, &Report::finger);
-    if (finger && waiting != later.end() && IsBack(*finger, *waiting, report)) {
-      std::erase_if(later, [&](const Report& each) { return each.finger == report.finger; });
-      Move(*finger, report.position);
-      continue;
+    const auto ofIt = [&](const Report& each) { return each.finger == report.finger; };
+    bool waits = std::ranges::any_of(later, ofIt);
+    if (waits && finger && !finger->newcomer && report.kind == Report::Press) {
+      std::erase_if(later, ofIt);  // its lift, from what it carries
+      if (IsBack(*finger, report)) {
+        Move(*finger, report.position);
+        continue;
+      }
+      Lift(*std::exchange(finger, nullptr));
+      waits = false;
     }
     // A press can be seen for a whole frame, however short the tap was.
-    const bool waits =
-        finger && report.kind == Report::Lift && (finger->newcomer || MayComeBack(*finger, report));
-    if (waits || waiting != later.end()) {
+    if (finger && report.kind == Report::Lift) {
+      waits = waits || finger->newcomer || MayComeBack(*finger, report);
+    }
+    if (waits) {
       later.push_back(report);
       continue;
     }

@@ -144,7 +144,7 @@ Event<SwipeDirection>& Swiped();
 void SetSeveral(bool several);
 
 // The glass loses a small finger for a moment now and then. For so many seconds it still holds what
-// it has carried, and if it is back by then, and near, it has never been away.
+// it has carried, and if it is back by then, near and not on another thing, it has never been away.
 void ForgiveGaps(float seconds);
 
 // Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.

@@ -341,6 +341,19 @@ TEST_F(PointerTest, WhatIsCarriedStaysWithAFingerThatTheGlassLosesForAMoment) {
   Fingers::ForgiveGaps(0);
 }
 
+TEST_F(PointerTest, APressOnAnotherThingIsNoFingerThatComesBack) {
+  Fingers::ForgiveGaps(0.1f);
+  Press({-200, 0});
+  Move({-80, 0});
+  Lift();
+  Taken();
+  Press({0, 0});
+  EXPECT_THAT(Taken(), ElementsAre("List end drag", "Button down"));
+  Lift();
+  EXPECT_THAT(Taken(), ElementsAre("Button up", "Button click"));
+  Fingers::ForgiveGaps(0);
+}
+
 TEST_F(PointerTest, AnotherFingerIsHeardWhileTheLiftOfWhatWasCarriedWaits) {
   Fingers::SetSeveral(false);
   Fingers::ForgiveGaps(0.1f);
