@@ -77,6 +77,8 @@ Options Options::Read(const std::vector<std::string>& words) {
       options.fullScreen = true;
     } else if (option == "--phone") {
       options.phone = true;
+    } else if (option == "--development") {
+      options.development = true;
     } else if (option == "--headless") {
       options.headless = true;
     } else {

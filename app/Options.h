@@ -28,6 +28,7 @@ struct Options {
 
   bool fullScreen = false;
   bool phone = false;
+  bool development = false;
   bool onlyStarts = true;  // nothing is asked for but the game
   bool headless = false;
   std::vector<std::string> steps;

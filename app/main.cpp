@@ -26,6 +26,7 @@ void StoreAsWritten(const std::string& key, const std::string& value) {
 // 0 once the first scene is open.
 int Begin(const Options& options) {
   if (options.phone) Device::SetPlatform(Platform::Android);
+  Device::SetDevelopmentBuild(options.development);
   if (options.seed) Random::Seed(*options.seed);
   for (const auto& [key, value] : options.stored) StoreAsWritten(key, value);
   if (options.start.Begin()) return 0;
