@@ -15,7 +15,7 @@
 //   Clients::Get<Adverts>().Show(AdKind::Rewarded);
 //
 // Notifications, vibration, review and update are parts of the device that the game calls by name
-// (Plugins in Device.h); Clients.cpp lists them with what they do on the desktop.
+// (Plugins in Device.h); SilentParts.cpp lists them with what they do on the desktop.
 
 namespace engine {
 

@@ -1,5 +1,3 @@
-#include "engine/device/Clients.h"
-
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 
