@@ -163,8 +163,7 @@ class States {
     if (!state.offset.empty()) parameters.emplace(state.offset, 0);
     std::string clip = json.value("clip", state.name);
     if (!folder.empty() && clip.find('/') == std::string::npos) clip = folder + "/" + clip;
-    state.clip = Clip::Load(clip);
-    if (!state.clip) state.clip = Clip::Empty(clip.substr(clip.rfind('/') + 1));
+    state.clip = Clip::LoadOrEmpty(clip);
   }
 
   std::vector<Change> ReadChanges(const Json& json) {

@@ -49,6 +49,11 @@ std::shared_ptr<Clip> Clip::Empty(std::string name) {
   return clip;
 }
 
+std::shared_ptr<Clip> Clip::LoadOrEmpty(std::string_view path) {
+  const auto clip = Load(path);
+  return clip ? clip : Empty(std::string(path.substr(path.rfind('/') + 1)));
+}
+
 void Clip::Read(const Json& json, const std::string& file) {
   float last = 0;
   // Keys that make no sense are told and left out.

@@ -33,6 +33,7 @@ class Clip {
   static std::shared_ptr<Clip> Load(std::string_view path);
   // Moves nothing for a second: stands in for one that is missing, so that nobody waits forever.
   static std::shared_ptr<Clip> Empty(std::string name);
+  static std::shared_ptr<Clip> LoadOrEmpty(std::string_view path);
 
   struct Key {
     float time;

@@ -22,16 +22,6 @@ struct Figure::Track {
   std::vector<Next> next;
 };
 
-namespace {
-
-// One that moves nothing where it is missing.
-std::shared_ptr<Clip> ClipAt(const std::string& path) {
-  const auto clip = Clip::Load(path);
-  return clip ? clip : Clip::Empty(path.substr(path.rfind('/') + 1));
-}
-
-}  // namespace
-
 std::string Figure::PathOf(const std::string& name) const {
   return _clips.empty() || name.find('/') != std::string::npos ? name : _clips + "/" + name;
 }
@@ -55,7 +45,7 @@ std::shared_ptr<Figure::Play> Figure::Make(int track, const std::string& name, b
   play->name = name;
   play->track = track;
   play->loop = loop;
-  play->length = ClipAt(PathOf(name))->length();
+  play->length = Clip::LoadOrEmpty(PathOf(name))->length();
   return play;
 }
 
@@ -66,7 +56,7 @@ void Figure::Begin(Track& track, std::shared_ptr<Play> play, float blend) {
   track.begun = track.due = false;
   if (track.play) {
     if (Traced()) Trace("anim", Join(track.play->name, "  of ", object().Path()));
-    track.clip = ClipAt(PathOf(track.play->name));
+    track.clip = Clip::LoadOrEmpty(PathOf(track.play->name));
     track.bound = &_pose.Bind(object(), track.clip);
     if (blend > 0) _pose.Blend(*track.bound, blend);
   }
