@@ -3,8 +3,7 @@
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/base/Trace.h"
-#include "engine/drawing/Sprite.h"
-#include "engine/interface/Canvas.h"
+#include "engine/drawing/Visual.h"
 
 namespace engine {
 
@@ -162,26 +161,6 @@ void Figure::Step(Track& track, float passed) {
 
 // --- Skins ---
 
-namespace {
-
-std::shared_ptr<Picture> PictureOf(const SceneObject& object) {
-  if (const auto sprite = object.Get<SpriteRenderer>()) return sprite->picture();
-  if (const auto image = object.Get<Image>()) return image->picture();
-  return nullptr;
-}
-
-void SetPicture(const SceneObject& object, std::shared_ptr<Picture> picture) {
-  if (const auto sprite = object.Get<SpriteRenderer>()) {
-    sprite->SetEnabled(picture != nullptr);
-    sprite->SetPicture(std::move(picture));
-  } else if (const auto image = object.Get<Image>()) {
-    image->SetEnabled(picture != nullptr);
-    image->SetPicture(std::move(picture));
-  }
-}
-
-}  // namespace
-
 void Figure::SetSkin(const std::string& skin) {
   if (skin == _skin) return;
   if (!skin.empty() && !_skins.contains(skin)) {
@@ -196,18 +175,19 @@ void Figure::ShowSkin() {
   const auto skin = _skins.find(_skin);
   if (skin == _skins.end()) return;
   for (const auto& [name, path] : skin->second) {
-    if (const auto slot = Pose::Find(object(), name)) {
-      _unskinned.try_emplace(name, PictureOf(*slot));
-    }
+    const auto slot = Pose::Find(object(), name);
+    const auto visual = slot ? slot->Get<Visual>() : nullptr;
+    if (visual) _unskinned.try_emplace(name, visual->picture());
     SetAttachment(name, path.empty() ? nullptr : Picture::Load(path));
   }
 }
 
 void Figure::SetAttachment(const std::string& slot, std::shared_ptr<Picture> picture) {
-  if (const auto found = Pose::Find(object(), slot)) {
-    SetPicture(*found, std::move(picture));
-  } else {
-    LogError(Describe(), " has no slot ", slot);
+  const auto found = Pose::Find(object(), slot);
+  if (!found) return LogError(Describe(), " has no slot ", slot);
+  if (const auto visual = found->Get<Visual>()) {
+    visual->SetEnabled(picture != nullptr);
+    visual->SetPicture(std::move(picture));
   }
 }
 

@@ -1,20 +1,10 @@
 #include "engine/animation/Pose.h"
 
-#include "engine/drawing/Sprite.h"
-#include "engine/interface/Canvas.h"
+#include "engine/drawing/Visual.h"
 
 namespace engine {
 
-enum class Pose::Kind : uint8_t {
-  Move,
-  Turn,
-  Scale,
-  Shown,
-  SpriteColour,
-  GraphicColour,
-  SpritePicture,
-  ImagePicture
-};
+enum class Pose::Kind : uint8_t { Move, Turn, Scale, Shown, Colour, Picture };
 
 // One value of one component. Places are offsets from the rest, scales factors on it.
 struct Pose::Part {
@@ -130,21 +120,14 @@ Pose::Bound& Pose::Bind(SceneObject& root, std::shared_ptr<const Clip> clip) {
     add(transform, Kind::Shown, track.shown,
         [](auto& key) { return Channel::Key{key.first, glm::vec4(key.second ? 1 : 0, 0, 0, 0)}; });
 
-    const auto sprite = object->Get<SpriteRenderer>();
-    const auto graphic = object->Get<Graphic>();
-    auto colour = [](auto& key) {
+    const auto visual = object->Get<Visual>();
+    if (!visual) continue;
+    add(*visual, Kind::Colour, track.colour, [](auto& key) {
       const Colour c = key.second;
       return Channel::Key{key.first, {c.r, c.g, c.b, c.a}};
-    };
-    if (sprite) {
-      add(*sprite, Kind::SpriteColour, track.colour, colour);
-    } else if (graphic) {
-      add(*graphic, Kind::GraphicColour, track.colour, colour);
-    }
-    const auto image = object->Get<Image>();
-    if (track.picture.empty() || (!sprite && !image)) continue;
-    Component& shows = sprite ? static_cast<Component&>(*sprite) : *image;
-    add(shows, sprite ? Kind::SpritePicture : Kind::ImagePicture, track.picture,
+    });
+    if (track.picture.empty()) continue;
+    add(*visual, Kind::Picture, track.picture,
         [](auto& key) { return Channel::Key{key.first, glm::vec4(0)}; });
     for (const auto& [time, path] : track.picture) {
       bound.channels.back().pictures.push_back(path.empty() ? nullptr : Picture::Load(path));
@@ -160,7 +143,6 @@ void Pose::Take(int index) {
   part.taken = true;
   _taken.push_back(index);
   Component& what = *part.what;
-  auto colour = [](Colour c) { return glm::vec4(c.r, c.g, c.b, c.a); };
   switch (part.kind) {
     case Kind::Move:
       part.rest = glm::vec4(static_cast<Transform&>(what).localPosition(), 0);
@@ -174,17 +156,13 @@ void Pose::Take(int index) {
     case Kind::Shown:
       part.rest = glm::vec4(what.object().active() ? 1 : 0, 0, 0, 0);
       break;
-    case Kind::SpriteColour:
-      part.rest = colour(static_cast<SpriteRenderer&>(what).colour());
+    case Kind::Colour: {
+      const Colour colour = static_cast<Visual&>(what).colour();
+      part.rest = {colour.r, colour.g, colour.b, colour.a};
       break;
-    case Kind::GraphicColour:
-      part.rest = colour(static_cast<Graphic&>(what).colour());
-      break;
-    case Kind::SpritePicture:
-      part.restPicture = static_cast<SpriteRenderer&>(what).picture();
-      break;
-    case Kind::ImagePicture:
-      part.restPicture = static_cast<Image&>(what).picture();
+    }
+    case Kind::Picture:
+      part.restPicture = static_cast<Visual&>(what).picture();
       break;
   }
   part.value = part.Neutral();
@@ -203,18 +181,11 @@ void Pose::Write(Part& part) {
       return static_cast<Transform&>(what).SetLocalScale(Vec3(part.rest * value));
     case Kind::Shown:
       return what.object().SetActive(value.x > 0);
-    case Kind::SpriteColour:
-      return static_cast<SpriteRenderer&>(what).SetColour({value.x, value.y, value.z, value.w});
-    case Kind::GraphicColour:
-      return static_cast<Graphic&>(what).SetColour({value.x, value.y, value.z, value.w});
-    case Kind::SpritePicture: {
-      auto& sprite = static_cast<SpriteRenderer&>(what);
-      if (sprite.picture() != part.picture) sprite.SetPicture(part.picture);
-      return;
-    }
-    case Kind::ImagePicture: {
-      auto& image = static_cast<Image&>(what);
-      if (image.picture() != part.picture) image.SetPicture(part.picture);
+    case Kind::Colour:
+      return static_cast<Visual&>(what).SetColour({value.x, value.y, value.z, value.w});
+    case Kind::Picture: {
+      auto& visual = static_cast<Visual&>(what);
+      if (visual.picture() != part.picture) visual.SetPicture(part.picture);
       return;
     }
   }

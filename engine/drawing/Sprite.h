@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
+#include "engine/drawing/Visual.h"
 #include "engine/scene/Transform.h"
 
 namespace engine {
@@ -10,18 +11,16 @@ enum class Tiling { None, Tiled, Sliced };
 
 // Shows a picture in the world. Drawn later means in front: by sorting layer, order, then nearness
 // (a smaller z), then scene order.
-class SpriteRenderer : public Component, public Drawable {
-  SCENE(SpriteRenderer, Component, _picture, _colour, _tint, _flipX, _flipY, _sorting, _order,
-        _pivot, _tiling, _size, _edge, _hiddenRight, _hiddenTop, _hiddenBottom)
+class SpriteRenderer : public Visual, public Drawable {
+  SCENE(SpriteRenderer, Visual, _picture, _tint, _flipX, _flipY, _sorting, _order, _pivot, _tiling,
+        _size, _edge, _hiddenRight, _hiddenTop, _hiddenBottom)
 
  public:
-  const std::shared_ptr<Picture>& picture() const { return _picture; }
-  void SetPicture(std::shared_ptr<Picture> picture) {
+  const std::shared_ptr<Picture>& picture() const override { return _picture; }
+  void SetPicture(std::shared_ptr<Picture> picture) override {
     _picture = std::move(picture);
     transform().TellColliders();
   }
-  Colour colour() const { return _colour; }
-  void SetColour(Colour colour) { _colour = colour; }
   Colour tint() const { return _tint; }  // multiplies with the colour
   void SetTint(Colour tint) { _tint = tint; }
   bool flipX() const { return _flipX; }
@@ -84,7 +83,7 @@ class SpriteRenderer : public Component, public Drawable {
 
   friend class Drawing;
   std::shared_ptr<Picture> _picture;
-  Colour _colour, _tint;
+  Colour _tint;
   bool _flipX = false, _flipY = false;
   std::string _sorting = "Default";
   int _order = 0;

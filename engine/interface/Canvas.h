@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/Visual.h"
 #include "engine/scene/RectTransform.h"
 
 namespace engine {
@@ -112,12 +113,10 @@ class Canvas : public Component, private Drawable, private Overlay {
 Ref<SceneObject> InterfaceAt(Vec2 screen);
 
 // What a canvas draws: the base of Image and Text.
-class Graphic : public Component, public CanvasPart {
-  SCENE(Graphic, Component, _colour, _blocksFingers)
+class Graphic : public Visual, public CanvasPart {
+  SCENE(Graphic, Visual, _blocksFingers)
 
  public:
-  Colour colour() const { return _colour; }
-  void SetColour(Colour colour) { _colour = colour; }
   bool blocksFingers() const { return _blocksFingers; }
   void SetBlocksFingers(bool blocks) { _blocksFingers = blocks; }
   RectTransform& rect() const;
@@ -125,7 +124,6 @@ class Graphic : public Component, public CanvasPart {
  protected:
   bool HasArea() const override { return true; }
 
-  Colour _colour;
   bool _blocksFingers = false;
 };
 
@@ -135,8 +133,8 @@ class Image : public Graphic {
   SCENE(Image, Graphic, _picture, _fill, _fillFrom, _keepShape, _sliced, _pivot)
 
  public:
-  const std::shared_ptr<Picture>& picture() const { return _picture; }
-  void SetPicture(std::shared_ptr<Picture> picture) { _picture = std::move(picture); }
+  const std::shared_ptr<Picture>& picture() const override { return _picture; }
+  void SetPicture(std::shared_ptr<Picture> picture) override { _picture = std::move(picture); }
   float fill() const { return _fill; }  // the share that is shown, 0..1
   void SetFill(float share) { _fill = share; }
 

@@ -33,9 +33,7 @@ SceneObject& Play::Thing(const std::string& name) const {
 Vec2 Play::PlaceOf(const std::string& name) const { return Thing(name).transform().position(); }
 
 std::string Play::PictureOf(const std::string& name) const {
-  const SceneObject& thing = Thing(name);
-  const auto image = thing.Get<Image>();
-  const auto picture = image ? image->picture() : thing.Get<SpriteRenderer>()->picture();
+  const auto picture = The<Visual>(name).picture();
   return picture ? picture->path() : "";
 }
 

@@ -1,15 +1,12 @@
 #include "Game/Scripts/Effects/Afterimage.h"
 
-#include "engine/interface/Canvas.h"
-
 namespace Tavimor {
 
 Transform& Afterimage(const SceneObject& thing, float seconds) {
   constexpr int kUntouchable = 2;
   SceneObject& image = CopyInactive(thing, thing.parent());
   for (const auto& part : image.GetAllInChildren<Component>(Inactive::Include)) {
-    const bool shows = dynamic_cast<Transform*>(part.get()) || dynamic_cast<Graphic*>(part.get()) ||
-                       dynamic_cast<SpriteRenderer*>(part.get()) ||
+    const bool shows = dynamic_cast<Transform*>(part.get()) || dynamic_cast<Visual*>(part.get()) ||
                        dynamic_cast<SortingGroup*>(part.get());
     if (!shows) Destroy(*part);
     part->object().SetLayer(kUntouchable);
