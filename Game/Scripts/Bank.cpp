@@ -11,6 +11,11 @@ int Sum(int a, int b) {
   return static_cast<int>(std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int>::max()));
 }
 
+const Program::RunOnLoad kPayInTime(Program::Moment::AfterFirstScene, 0, "Bank", [] {
+  Program::Paused() += &Bank::PayAll;
+  Program::Leaving() += &Bank::PayAll;
+});
+
 }  // namespace
 
 int Bank::GetCoins() { return std::max(0, Store::GetInt(_playerPrefabsKey)); }
@@ -35,6 +40,19 @@ bool Bank::SpendCoins(int coins) {
   CoinsAmountChanged();
   return true;
 }
+
+void Bank::Pay(const std::string& name, int atMost) {
+  const int coins = std::min(_owed[name], atMost);
+  if (coins <= 0) return;
+  _owed[name] -= coins;
+  AddCoins(coins);
+}
+
+void Bank::PayAll() {
+  for (const auto& [name, coins] : _owed) Pay(name);
+}
+
+int Bank::TakeOut(const std::string& name) { return std::exchange(_owed[name], 0); }
 
 void UICions::OnEnabled() {
   Hear(Bank::CoinsAmountChanged, {this, &UICions::ChangeValue});

@@ -13,7 +13,15 @@ class Bank {
   static bool SpendCoins(int coins);  // false, and nothing is spent, if there are too few
   static inline Event<> CoinsAmountChanged;
 
+  // What the child has earned is owed to it, under a name, until it sees the coins. All of them are
+  // paid sooner if the program is put away or left, as it may end there.
+  static void Owe(const std::string& name, int coins) { _owed[name] += coins; }
+  static void Pay(const std::string& name, int atMost = std::numeric_limits<int>::max());
+  static void PayAll();
+  static int TakeOut(const std::string& name);  // so much was still owed, and is no longer
+
  private:
+  static inline std::map<std::string, int> _owed;
   static constexpr const char* _playerPrefabsKey = "Coins";
   static constexpr const char* _playerGeneralPrefabsKey = "GeneralCoins";
 };

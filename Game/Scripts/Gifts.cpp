@@ -12,6 +12,8 @@ using HospitalHall::UIGiftCoins;
 
 namespace {
 
+constexpr const char* kGame = "Game";  // under which the bank owes its coins before the gift
+
 int SizeOfGift() {
   const auto remote = RemoteConfigScript::Instance();
   if (!remote) return Coins::kForAGame;
@@ -24,27 +26,20 @@ int SizeOfGift() {
 void SwitchSceneAfterGift::OnEnabled() {
   Hear(SwitchSceneWithGift, {this, &SwitchSceneAfterGift::ShowGift});
   Hear(UIGiftCoins::OnGiftDisabled, {this, &SwitchSceneAfterGift::SwitchScene});
-  Hear(Earned, {this, [this] { _owed = SizeOfGift(); }});
-  Hear(GivenUp, {this, &SwitchSceneAfterGift::TakeBack});
-  Hear(Program::Paused(), {this, [this](bool) { PayInTime(); }});  // it may be ended there
+  Hear(Earned, {this, [this] { Bank::Owe(kGame, _earned = SizeOfGift()); }});
+  Hear(GivenUp, {this, [this] { Bank::SpendCoins(ForgetEarned()); }});
 }
 
-void SwitchSceneAfterGift::PayInTime() {
-  if (_owed == 0) return;
-  Bank::AddCoins(_owed);
-  _paid += std::exchange(_owed, 0);
-}
+void SwitchSceneAfterGift::OnDisabled() { Bank::Pay(kGame); }
 
-void SwitchSceneAfterGift::TakeBack() {
-  _owed = 0;
-  Bank::SpendCoins(std::exchange(_paid, 0));
+int SwitchSceneAfterGift::ForgetEarned() {
+  return std::exchange(_earned, 0) - Bank::TakeOut(kGame);
 }
 
 void SwitchSceneAfterGift::ShowGift() {
-  _owed = 0;
   _canvasCoins->SetActive(true);
   CoinGift::MakeGift(SizeOfGift());
-  CoinGift::OnPaidBefore(std::exchange(_paid, 0));
+  Bank::Owe(CoinGift::kName, -ForgetEarned());
 }
 
 void SwitchSceneAfterGift::SwitchScene() { FinalPanelCameraRenderer::OnShowFinalPanel(); }

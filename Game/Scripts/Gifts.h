@@ -7,8 +7,7 @@ class CoinGift {
  public:
   static void MakeGift(int coins) { OnMakeGift(coins); }  // lost where there is no panel
   static inline Event<int> OnMakeGift;
-  // So many coins of a gift that was just made are in the bank already: it is only shown.
-  static inline Event<int> OnPaidBefore;
+  static constexpr const char* kName = "Gift";  // under which the bank owes its coins
 };
 
 // Ends a room that thanks the child with coins: the gift, then the final panel.
@@ -27,14 +26,13 @@ class SwitchSceneAfterGift : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { PayInTime(); }
+  void OnDisabled() override;
 
  private:
-  void PayInTime();
-  void TakeBack();
+  int ForgetEarned();  // so much of it is in the bank already
 
   Ref<SceneObject> _canvasCoins;  // holds the gift panel; inactive until the gift
-  int _owed = 0, _paid = 0;       // until the panel takes them over
+  int _earned = 0;                // coins, until the gift
 };
 
 }  // namespace Tavimor

@@ -19,6 +19,7 @@ namespace {
 const std::vector kStartNeeds{Need::Phonedo, Need::Traumatolog, Need::XRay};
 const std::vector kFirstRunNeeds{Need::Phonedo, Need::XRay};
 constexpr int kMostPatientsWithNeeds = 3;
+constexpr const char* kVisit = "Visit";  // under which the bank owes its coins
 
 // What happens to others meanwhile leaves it as it is.
 bool IsInARoom(Character patient) {
@@ -29,13 +30,6 @@ bool IsInARoom(Character patient) {
 
 const Program::RunOnLoad NeedController::kStart(Program::Moment::AfterFirstScene, 0,
                                                 "NeedController", &FillStartNeedsQueue);
-const Program::RunOnLoad NeedController::kPayInTime(Program::Moment::AfterFirstScene, 0,
-                                                    "NeedController's coins", [] {
-                                                      Program::Leaving() += &PayInTime;
-                                                      Program::Paused() += [](bool paused) {
-                                                        if (paused) PayInTime();
-                                                      };
-                                                    });
 
 std::vector<NeedController::NeedsContainer> NeedController::_needsContainers{
     {Character::Mirtel},    {Character::Ronna},     {Character::Suvik},     {Character::Pimsy},
@@ -163,7 +157,7 @@ void NeedController::Cured(Character character, Need need) {
   PutOffCure();
   SetNeed(character, need, Need::None);
   _lastTreatCharacter = character;
-  _isWatingToGetCoins = true;
+  Bank::Owe(EnumName(character), Coins::kForACure);
   GenerateForRandom();
   HospitalHallLoader::SaveCharacterIn(character, HospitalHallLoader::HospitalPlace::Lift);
 }
@@ -221,8 +215,7 @@ size_t NeedController::CuresBefore(Character cured) {
 
 void NeedController::PutOffCure() {
   if (_lastTreatCharacter == Character::None) return;
-  _earlierCures.push_back({_lastTreatCharacter, std::exchange(recipe, Recipe::None),
-                           std::exchange(_isWatingToGetCoins, false)});
+  _earlierCures.push_back({_lastTreatCharacter, std::exchange(recipe, Recipe::None)});
   ClearTreatCharacter();
 }
 
@@ -232,33 +225,22 @@ void NeedController::TakeUpCure() {
   _earlierCures.pop_back();
   _lastTreatCharacter = cure.patient;
   recipe = cure.medicine;
-  _isWatingToGetCoins = cure.isOwed;
 }
 
 // From one hall to the next it is one visit, through however many rooms.
 void NeedController::HasVisited(Character character) {
   if (character != Character::None && character != _lastTreatCharacterWithoutNeed) {
-    _isVisitOwed = true;
+    Bank::Owe(kVisit, Coins::kForAVisit);
   }
   _lastTreatCharacterWithoutNeed = character;
 }
 
-bool NeedController::ClearLastPatientWithoutNeed() {
+int NeedController::ClearLastPatientWithoutNeed() {
   _lastTreatCharacterWithoutNeed = Character::None;
-  return std::exchange(_isVisitOwed, false);
+  return Bank::TakeOut(kVisit);
 }
 
-void NeedController::PayInTime() {
-  PayForCure();
-  for (Cure& cure : _earlierCures) {
-    if (std::exchange(cure.isOwed, false)) Bank::AddCoins(Coins::kForACure);
-  }
-  if (std::exchange(_isVisitOwed, false)) Bank::AddCoins(Coins::kForAVisit);
-}
-
-void NeedController::PayForCure() {
-  if (std::exchange(_isWatingToGetCoins, false)) Bank::AddCoins(Coins::kForACure);
-}
+void NeedController::PayForCure() { Bank::Pay(EnumName(_lastTreatCharacter)); }
 
 void NeedController::ForgetCure() {
   PayForCure();

@@ -86,10 +86,7 @@ class NeedController {
   static bool HasJustCured(Character character);  // it is another one's turn to be ill
   // From a room that it had not needed.
   static Character lastTreatCharacterWithoutNeed() { return _lastTreatCharacterWithoutNeed; }
-  // True if its visit has still to be paid.
-  static bool ClearLastPatientWithoutNeed();
-  // All that is owed, as the program may be ended now.
-  static void PayInTime();
+  static int ClearLastPatientWithoutNeed();  // the coins that are still owed for its visit
 
   // Keeps the number of ill patients near the wanted one.
   static void CheckCountOfSettedNeeds();
@@ -100,23 +97,20 @@ class NeedController {
   static void HasVisited(Character character);  // a room that it did not need
   static int& PatientsWithNeeds();
   static void FillStartNeedsQueue();
-  static const Program::RunOnLoad kStart, kPayInTime;
+  static const Program::RunOnLoad kStart;
 
   struct Cure {
     Character patient = Character::None;
     Recipe medicine = Recipe::None;
-    bool isOwed = false;
   };
 
   static std::vector<NeedsContainer> _needsContainers;
   static const std::vector<Need> _pharmacNeeds;
   static inline std::deque<Need> _startNeedsQueue;
   static inline Character _lastTreatCharacter = Character::None;
-  static inline bool _isWatingToGetCoins = false;       // the child, for that one's cure
   static inline std::vector<Cure> _earlierCures;        // put off
   static inline std::vector<Character> _curedOutdoors;  // since the last cure in the hospital
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
-  static inline bool _isVisitOwed = false;  // that one's
   static inline Character _lastPharmacyPatient = Character::None;
   static inline Need _lastPharmacyNeed = Need::None;
 };

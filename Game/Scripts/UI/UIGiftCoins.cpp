@@ -7,19 +7,15 @@
 
 namespace Tavimor::HospitalHall {
 
-void GiftPanel::OnEnabled() {
-  Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel});
-  Hear(CoinGift::OnPaidBefore, {this, [this](int coins) { _owed -= coins; }});
-  Hear(Program::Paused(), {this, [this](bool) { Credit(_owed); }});  // it may be ended there
-}
+void GiftPanel::OnEnabled() { Hear(CoinGift::OnMakeGift, {this, &GiftPanel::ShowPanel}); }
 
 void GiftPanel::OnDisabled() {
   _isActive = false;
-  Credit(_owed);
+  Bank::Pay(CoinGift::kName);
 }
 
 void GiftPanel::ShowPanel(int coins) {
-  _owed += coins;
+  Bank::Owe(CoinGift::kName, coins);
   StartRoutine(Show(coins));
 }
 
@@ -34,19 +30,12 @@ Routine GiftPanel::Show(int coins) {
   Finished();
 }
 
-// A gift may still come to its end when it has been paid for another reason.
-void GiftPanel::Credit(int coins) {
-  coins = std::min(coins, _owed);
-  _owed -= coins;
-  if (coins > 0) Bank::AddCoins(coins);
-}
-
 Routine GiftPanel::Pay(int coins, Transform& shown) {
   const Vec3 start = shown.localPosition();
   if (_coinPanel) MoveTo(shown, Vec2(_coinPanel->position()), 0.5f);
   co_yield Seconds(0.5f);
   if (_coinPanel) Bounce(*_coinPanel, 1.1f, 0.2f);
-  Credit(coins);
+  Bank::Pay(CoinGift::kName, coins);
   shown.SetLocalPosition(start);
 }
 

@@ -32,11 +32,9 @@ class GiftPanel : public Component, public IPointerClick {
   void OnDisabled() override;
   void OnPointerClick(PointerEvent&) override { _touched = true; }
   Routine Show(int coins);
-  void Credit(int coins);
 
   Maybe<GlobalSceneInteractionController> _globalSceneInteraction;  // locked meanwhile
   bool _isActive = false;                                           // a gift is on screen
-  int _owed = 0;  // coins of all gifts that are not in the bank yet
 };
 
 // The coins and their number. The child can close it; it closes by itself too. The template

@@ -71,7 +71,7 @@ void HospitalHallController::OnStarted() {
 
 // What a visit has earned is not kept for the next one, though its patient has not come out yet.
 void HospitalHallController::OnDisabled() {
-  if (NeedController::ClearLastPatientWithoutNeed()) Bank::AddCoins(Coins::kForAVisit);
+  if (const int owed = NeedController::ClearLastPatientWithoutNeed()) Bank::AddCoins(owed);
 }
 
 }  // namespace Tavimor::HospitalHall

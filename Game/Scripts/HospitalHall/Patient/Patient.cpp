@@ -1,6 +1,5 @@
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
-#include "Game/Scripts/Coins.h"
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/Gifts.h"
@@ -236,9 +235,8 @@ Routine Patient::EnterFromDoor(Ref<Door> door) {
   co_yield StepOut();
   animator().SetAnimation(AnimatorParameters::Idle);
   door->OpenDoor(false);
-  if (character() == NeedController::lastTreatCharacterWithoutNeed() &&
-      NeedController::ClearLastPatientWithoutNeed()) {
-    CoinGift::MakeGift(Coins::kForAVisit);
+  if (character() == NeedController::lastTreatCharacterWithoutNeed()) {
+    if (const int owed = NeedController::ClearLastPatientWithoutNeed()) CoinGift::MakeGift(owed);
   }
   co_yield Seconds(0.3f);
   _patientInputManager->isBusy = false;
