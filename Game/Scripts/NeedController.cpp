@@ -157,6 +157,7 @@ void NeedController::Cured(Character character, Need need) {
   PutOffCure();
   SetNeed(character, need, Need::None);
   _lastTreatCharacter = character;
+  _cures.push_back({character});
   Bank::Owe(EnumName(character), Coins::kForACure);
   GenerateForRandom();
   HospitalHallLoader::SaveCharacterIn(character, HospitalHallLoader::HospitalPlace::Lift);
@@ -201,30 +202,24 @@ bool NeedController::CureAPatientAfterPharmacy() {
 }
 
 bool NeedController::IsCured(Character character) {
-  return character != Character::None &&
-         (character == _lastTreatCharacter ||
-          std::ranges::count(_earlierCures, character, &Cure::patient) > 0);
+  return std::ranges::count(_cures, character, &Cure::patient) > 0;
 }
 
 size_t NeedController::CuresBefore(Character cured) {
-  if (cured == _lastTreatCharacter) return 0;
-  const auto earlier = std::ranges::find(_earlierCures, cured, &Cure::patient);
-  const auto later = std::distance(earlier, _earlierCures.end()) - 1;
-  return static_cast<size_t>(later) + (_lastTreatCharacter == Character::None ? 0 : 1);
+  const auto its = std::ranges::find(_cures, cured, &Cure::patient);
+  return static_cast<size_t>(std::distance(its, _cures.end()) - 1);
 }
 
 void NeedController::PutOffCure() {
   if (_lastTreatCharacter == Character::None) return;
-  _earlierCures.push_back({_lastTreatCharacter, std::exchange(recipe, Recipe::None)});
+  _cures.back().medicine = std::exchange(recipe, Recipe::None);
   ClearTreatCharacter();
 }
 
 void NeedController::TakeUpCure() {
-  if (_lastTreatCharacter != Character::None || _earlierCures.empty()) return;
-  const Cure cure = _earlierCures.back();
-  _earlierCures.pop_back();
-  _lastTreatCharacter = cure.patient;
-  recipe = cure.medicine;
+  if (_lastTreatCharacter != Character::None || _cures.empty()) return;
+  _lastTreatCharacter = _cures.back().patient;
+  recipe = _cures.back().medicine;
 }
 
 // From one hall to the next it is one visit, through however many rooms.
@@ -251,6 +246,7 @@ void NeedController::ForgetCure() {
   if (!IsInARoom(cured)) {
     HospitalHallLoader::SetPlace(cured, HospitalHallLoader::HospitalPlace::Panel);
   }
+  _cures.pop_back();
   ClearTreatCharacter();
 }
 

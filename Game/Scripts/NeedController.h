@@ -101,14 +101,14 @@ class NeedController {
 
   struct Cure {
     Character patient = Character::None;
-    Recipe medicine = Recipe::None;
+    Recipe medicine = Recipe::None;  // while it is put off
   };
 
   static std::vector<NeedsContainer> _needsContainers;
   static const std::vector<Need> _pharmacNeeds;
   static inline std::deque<Need> _startNeedsQueue;
-  static inline Character _lastTreatCharacter = Character::None;
-  static inline std::vector<Cure> _earlierCures;        // put off
+  static inline std::vector<Cure> _cures;                         // the last one goes home first
+  static inline Character _lastTreatCharacter = Character::None;  // its patient, unless put off
   static inline std::vector<Character> _curedOutdoors;  // since the last cure in the hospital
   static inline Character _lastTreatCharacterWithoutNeed = Character::None;
   static inline Character _lastPharmacyPatient = Character::None;
