@@ -201,6 +201,12 @@ Pixels Drawing::Capture(const Camera& camera) {
   return ScaledDown(screen.painter->Read(*camera.target()), MemoryScreen::kDensity);
 }
 
+Corners CornersOf(const Mat4& matrix, const Box& box) {
+  const auto corner = [&](float x, float y) { return Vec2(matrix * glm::vec4(x, y, 0, 1)); };
+  return {corner(box.min.x, box.min.y), corner(box.min.x, box.max.y), corner(box.max.x, box.max.y),
+          corner(box.max.x, box.min.y)};
+}
+
 void stages::Draw() { Drawing::Get().Frame(); }
 
 void AddDrawable(Drawable& drawable) { Drawing::Get().Add(drawable); }

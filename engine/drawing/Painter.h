@@ -12,6 +12,8 @@ namespace engine {
 
 // Lower left, upper left, upper right, lower right.
 using Corners = std::array<Vec2, 4>;
+// A box as the four corners that a matrix makes of it.
+Corners CornersOf(const Mat4& matrix, const Box& box);
 
 // Puts pixels on the screen, or into a picture. Points are pixels from the lower left corner.
 class Painter {

@@ -5,10 +5,8 @@
 #include "engine/drawing/Drawing.h"
 
 namespace engine {
-namespace {
 
-// The part of a picture that is left where its place is cut down to `window`.
-bool Cut(Box& place, Box& part, const Box& window) {
+bool PicturePiece::CutTo(const Box& window) {
   const Vec2 scale = part.size() / place.size();
   const Box left = place.Common(window);
   if (left.min.x >= left.max.x || left.min.y >= left.max.y) return false;
@@ -17,7 +15,19 @@ bool Cut(Box& place, Box& part, const Box& window) {
   return true;
 }
 
-}  // namespace
+std::array<PicturePiece, 9> Sliced(const Box& place, Vec2 size, float edge) {
+  const Vec2 kept = glm::min(Vec2(edge), place.size() / 2.0f);
+  const Vec2 share = glm::min(Vec2(edge) / size, Vec2(0.5f));
+  const Vec2 to[] = {place.min, place.min + kept, place.max - kept, place.max};
+  const Vec2 from[] = {Vec2(0), share, Vec2(1) - share, Vec2(1)};
+  std::array<PicturePiece, 9> pieces;
+  for (int i = 0; i < 9; ++i) {
+    const int x = i % 3, y = i / 3;
+    pieces[i] = {{{to[x].x, to[y].y}, {to[x + 1].x, to[y + 1].y}},
+                 {{from[x].x, from[y].y}, {from[x + 1].x, from[y + 1].y}}};
+  }
+  return pieces;
+}
 
 int SortingLayerNumber(std::string_view name) {
   static constexpr std::string_view kLayers[] = {
@@ -113,18 +123,6 @@ Drawable::Place SpriteRenderer::PlaceInOrder() const {
   return {SortingLayerNumber(_sorting), _order, transform().position().z};
 }
 
-void SpriteRenderer::DrawPart(Painter& painter, const Mat4& toPixels, Picture& picture, Box place,
-                              Box part, Colour colour) const {
-  const Mat4 matrix = toPixels * transform().matrix();
-  auto corner = [&](float x, float y) {
-    return Vec2(matrix * glm::vec4(_flipX ? -x : x, _flipY ? -y : y, 0, 1));
-  };
-  painter.Draw(picture,
-               {corner(place.min.x, place.min.y), corner(place.min.x, place.max.y),
-                corner(place.max.x, place.max.y), corner(place.max.x, place.min.y)},
-               part, colour);
-}
-
 void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
   if (!_picture) return;
   const Colour colour = _colour * _tint;
@@ -132,16 +130,20 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
   const Vec2 size = ShownSize();
   if (size.x <= 0 || size.y <= 0) return;
 
+  Mat4 matrix = toPixels * transform().matrix();
   // Mirroring is about the pivot and comes last.
+  if (_flipX) matrix[0] = -matrix[0];
+  if (_flipY) matrix[1] = -matrix[1];
   const Box whole{-pivot() * size, (Vec2(1) - pivot()) * size};
   const float right = std::clamp(_hiddenRight, 0.0f, 1.0f);
   const float top = std::clamp(_hiddenTop, 0.0f, 1.0f);
   const float bottom = std::clamp(_hiddenBottom, 0.0f, 1.0f);
-  auto draw = [&](Picture& picture, Box place, Box part, float margin, Colour tone) {
+  auto draw = [&](Picture& picture, PicturePiece piece, float margin, Colour tone) {
     const Box window{{whole.min.x - margin, whole.min.y + (bottom > 0 ? bottom * size.y : -margin)},
                      {whole.max.x - (right > 0 ? right * size.x : -margin),
                       whole.max.y - (top > 0 ? top * size.y : -margin)}};
-    if (Cut(place, part, window)) DrawPart(painter, toPixels, picture, place, part, tone);
+    if (!piece.CutTo(window)) return;
+    painter.Draw(picture, CornersOf(matrix, piece.place), piece.part, tone);
   };
 
   std::shared_ptr<Picture> picture = _picture;
@@ -151,7 +153,7 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
     Colour tone = colour;
     if (auto behind = effect->Behind(_picture, wider, tone)) {
       wider /= kPictureUnits;
-      draw(*behind, {whole.min - wider, whole.max + wider}, {Vec2(0), Vec2(1)}, wider, tone);
+      draw(*behind, {{whole.min - wider, whole.max + wider}}, wider, tone);
     }
     picture = effect->Changed(std::move(picture), margin);
     if (!picture) return;
@@ -160,26 +162,16 @@ void SpriteRenderer::DrawOn(Painter& painter, const Mat4& toPixels) {
 
   const Vec2 own = _picture->size() / kPictureUnits;
   if (_tiling == Tiling::None) {
-    draw(*picture, {whole.min - margin, whole.max + margin}, {Vec2(0), Vec2(1)}, margin, colour);
+    draw(*picture, {{whole.min - margin, whole.max + margin}}, margin, colour);
   } else if (_tiling == Tiling::Tiled) {
     for (float y = whole.min.y; y < whole.max.y - 1e-4f; y += own.y) {
       for (float x = whole.min.x; x < whole.max.x - 1e-4f; x += own.x) {
-        draw(*picture, {{x, y}, Vec2(x, y) + own}, {Vec2(0), Vec2(1)}, 0, colour);
+        draw(*picture, {{{x, y}, Vec2(x, y) + own}}, 0, colour);
       }
     }
   } else {
     const float edge = _edge > 0 ? _edge / kPictureUnits : std::min(own.x, own.y) / 3;
-    const Vec2 kept = glm::min(Vec2(edge), size * 0.5f), share = Vec2(edge) / own;
-    const float xs[] = {whole.min.x, whole.min.x + kept.x, whole.max.x - kept.x, whole.max.x};
-    const float ys[] = {whole.min.y, whole.min.y + kept.y, whole.max.y - kept.y, whole.max.y};
-    const float us[] = {0, share.x, 1 - share.x, 1}, vs[] = {0, share.y, 1 - share.y, 1};
-    for (int y = 0; y < 3; ++y) {
-      for (int x = 0; x < 3; ++x) {
-        if (xs[x] >= xs[x + 1] || ys[y] >= ys[y + 1]) continue;
-        draw(*picture, {{xs[x], ys[y]}, {xs[x + 1], ys[y + 1]}},
-             {{us[x], vs[y]}, {us[x + 1], vs[y + 1]}}, 0, colour);
-      }
-    }
+    for (const PicturePiece& piece : Sliced(whole, own, edge)) draw(*picture, piece, 0, colour);
   }
 }
 

@@ -7,6 +7,16 @@
 
 namespace engine {
 
+// A part of a picture, 0..1 from its lower left, and the place that it covers.
+struct PicturePiece {
+  Box place, part{Vec2(0), Vec2(1)};
+
+  bool CutTo(const Box& window);  // false if nothing is left
+};
+// A picture of that size over `place`, in nine pieces: the corners keep their size, the edges
+// stretch one way, the middle both.
+std::array<PicturePiece, 9> Sliced(const Box& place, Vec2 size, float edge);
+
 enum class Tiling { None, Tiled, Sliced };
 
 // Shows a picture in the world. Drawn later means in front: by sorting layer, order, then nearness
@@ -78,8 +88,6 @@ class SpriteRenderer : public Visual, public Drawable {
   void DrawOn(Painter& painter, const Mat4& toPixels) override;
 
   Vec2 ShownSize() const;  // in world units, before scale
-  void DrawPart(Painter& painter, const Mat4& toPixels, Picture& picture, Box place, Box part,
-                Colour colour) const;
 
   friend class Drawing;
   std::shared_ptr<Picture> _picture;

@@ -20,8 +20,6 @@ Mat4 WorldToPixels(Vec2 pixels, const Box& world) {
   return glm::translate(glm::scale(Mat4(1), Vec3(scale, 1)), WithZ(-world.min));
 }
 
-Vec2 Apply(const Mat4& matrix, Vec2 point) { return Vec2(matrix * glm::vec4(point, 0, 1)); }
-
 std::vector<CanvasPart*> LiveParts(const SceneObject& object) {
   std::vector<CanvasPart*> parts;
   for (Component* component : object.components()) {
@@ -85,11 +83,6 @@ bool Stops(const SceneObject& element, Vec2 world) {
 }
 
 }  // namespace
-
-Corners CornersOf(const Mat4& matrix, const Box& box) {
-  return {Apply(matrix, box.min), Apply(matrix, {box.min.x, box.max.y}), Apply(matrix, box.max),
-          Apply(matrix, {box.max.x, box.min.y})};
-}
 
 // --- Canvas ---
 
@@ -316,27 +309,12 @@ void Image::DrawWith(const CanvasPen& pen) {
   if (part.size().x <= 0 || part.size().y <= 0) return;
   if (!_picture || _sliced <= 0) return DrawPart(pen, area, part);
 
-  // Nine pieces: the corners keep their size, the edges stretch one way, the middle both.
-  const Vec2 room = area.size(), size = _picture->size();
-  const Vec2 edge = glm::min(Vec2(_sliced), room / 2.0f);
-  const Vec2 share = glm::min(Vec2(_sliced) / size, Vec2(0.5f));
-  const std::array<Vec2, 4> to{area.min, area.min + edge, area.max - edge, area.max};
-  const std::array<Vec2, 4> from{Vec2(0), share, Vec2(1) - share, Vec2(1)};
   const Mat4 place = pen.toPixels * transform().matrix();
   const Colour colour = _colour * Colour{1, 1, 1, pen.opacity};
-  const Box shown{area.min + part.min * room, area.min + part.max * room};
-  for (size_t x = 0; x < 3; ++x) {
-    for (size_t y = 0; y < 3; ++y) {
-      const Box whole{{to[x].x, to[y].y}, {to[x + 1].x, to[y + 1].y}};
-      const Box cut = whole.Common(shown);
-      if (cut.size().x <= 0 || cut.size().y <= 0) continue;
-      const Box source{{from[x].x, from[y].y}, {from[x + 1].x, from[y + 1].y}};
-      auto within = [&](Vec2 at) {
-        return source.min + (at - whole.min) / whole.size() * source.size();
-      };
-      pen.painter.Draw(*_picture, CornersOf(place, cut), {within(cut.min), within(cut.max)},
-                       colour);
-    }
+  const Box shown{area.min + part.min * area.size(), area.min + part.max * area.size()};
+  for (PicturePiece piece : Sliced(area, _picture->size(), _sliced)) {
+    if (!piece.CutTo(shown)) continue;
+    pen.painter.Draw(*_picture, CornersOf(place, piece.place), piece.part, colour);
   }
 }
 
@@ -357,7 +335,8 @@ void Image::DrawAround(const CanvasPen& pen, Box area) const {
   // On whole pixels, so that no gap shows between the pieces.
   auto toPixels = [&](Vec2 share) {
     const float density = pen.painter.density();
-    return glm::round(Apply(place, area.min + share * area.size()) * density) / density;
+    const Vec2 at(place * glm::vec4(area.min + share * area.size(), 0, 1));
+    return glm::round(at * density) / density;
   };
   // By the corner with the right angle and its neighbours in the picture's height and width.
   auto triangle = [&](Vec2 corner, Vec2 upright, Vec2 level) {

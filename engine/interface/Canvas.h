@@ -18,9 +18,6 @@ struct CanvasPen {
   int clips = 0;      // that this element has added
 };
 
-// A box as the four corners that a matrix makes of it.
-Corners CornersOf(const Mat4& matrix, const Box& box);
-
 // A component that has a say when its canvas draws: on each object all of them set the pen, for it
 // and for what lies below it, and then draw.
 struct CanvasPart {
