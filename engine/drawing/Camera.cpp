@@ -17,10 +17,7 @@ std::vector<Camera*>& Live() {
 // camera has turned away from it.
 class DrawnPicture : public Picture {
  public:
-  DrawnPicture(int width, int height) {
-    _name = "Drawn";
-    _size = {width, height};
-  }
+  DrawnPicture(int width, int height) : Picture("Drawn", {width, height}) {}
   Pixels Render(float) const override { return _pixels; }
   void Keep(Pixels pixels) { _pixels = std::move(pixels); }
 

@@ -101,42 +101,23 @@ void SpriteEffect::OnEnabled() {
 }
 void SpriteEffect::OnDisabled() { OnEnabled(); }
 
+FilteredPicture::FilteredPicture(const std::shared_ptr<Picture>& from, float margin)
+    : Picture(from->name(), from->size() + 2 * margin), _from(from), _margin(margin) {}
+
+Pixels FilteredPicture::Render(float scale) const {
+  const Pixels from = _from->Render(scale);
+  if (from.width == 0) return {};
+  const float margin = _margin * static_cast<float>(from.width) / _from->size().x;
+  const int wider = static_cast<int>(std::lround(margin));
+  Pixels into(from.width + 2 * wider, from.height + 2 * wider);
+  for (int y = 0; y < from.height; ++y) {
+    std::copy(from.At(0, y), from.At(0, y) + from.width * 4, into.At(wider, y + wider));
+  }
+  Filter(into, margin);
+  return into;
+}
+
 namespace {
-
-// A picture that is made from another one, for each size in which that one is drawn.
-class FilteredPicture : public Picture {
- public:
-  FilteredPicture(std::shared_ptr<Picture> from, float margin)
-      : _from(std::move(from)), _margin(margin) {
-    _name = _from->name();
-    _size = _from->size() + 2 * margin;
-  }
-
-  bool Is(const Picture& from, float margin) const {
-    return _from.get() == &from && _margin == margin;
-  }
-  bool sharpAtAnySize() const override { return _from->sharpAtAnySize(); }
-
-  Pixels Render(float scale) const override {
-    const Pixels from = _from->Render(scale);
-    if (from.width == 0) return {};
-    const float margin = _margin * static_cast<float>(from.width) / _from->size().x;
-    const int wider = static_cast<int>(std::lround(margin));
-    Pixels into(from.width + 2 * wider, from.height + 2 * wider);
-    for (int y = 0; y < from.height; ++y) {
-      std::copy(from.At(0, y), from.At(0, y) + from.width * 4, into.At(wider, y + wider));
-    }
-    Filter(into, margin);
-    return into;
-  }
-
- protected:
-  virtual void Filter(Pixels& pixels, float margin) const = 0;
-
- private:
-  std::shared_ptr<Picture> _from;
-  float _margin;
-};
 
 // White wherever the picture, made wider by the margin, would be.
 class RimPicture : public FilteredPicture {
@@ -213,17 +194,6 @@ class SoftPicture : public FilteredPicture {
   }
 };
 
-// The one that was made from the same picture before, or a new one.
-template <class T>
-std::shared_ptr<Picture> Filtered(std::vector<std::shared_ptr<Picture>>& made,
-                                  const std::shared_ptr<Picture>& from, float margin) {
-  for (const auto& each : made) {
-    if (static_cast<FilteredPicture&>(*each).Is(*from, margin)) return each;
-  }
-  if (made.size() >= 8) made.erase(made.begin());
-  return made.emplace_back(std::make_shared<T>(from, margin));
-}
-
 }  // namespace
 
 std::shared_ptr<Picture> Outline::Behind(const std::shared_ptr<Picture>& picture, float& margin,
@@ -231,13 +201,13 @@ std::shared_ptr<Picture> Outline::Behind(const std::shared_ptr<Picture>& picture
   if (_width <= 0) return nullptr;
   margin = _width;
   colour = _colour.WithAlpha(_colour.a * colour.a);
-  return Filtered<RimPicture>(_made, picture, margin);
+  return Made<RimPicture>(picture, margin);
 }
 
 std::shared_ptr<Picture> Blur::Changed(std::shared_ptr<Picture> picture, float& margin) {
   if (_radius <= 0) return picture;
   margin += _radius;
-  return Filtered<SoftPicture>(_made, picture, _radius);
+  return Made<SoftPicture>(picture, _radius);
 }
 
 // --- PaintedMask ---
@@ -252,10 +222,10 @@ uint8_t Cell(float value) {
 class PaintedMask::Shown : public Picture {
  public:
   Shown(const PaintedMask& mask, std::shared_ptr<Picture> from, float scale)
-      : _mask(mask), _from(std::move(from)), _all(_from->Render(scale)) {
-    _name = _from->name();
-    _size = _from->size();
-  }
+      : Picture(from->name(), from->size()),
+        _mask(mask),
+        _from(std::move(from)),
+        _all(_from->Render(scale)) {}
 
   bool Is(const Picture& from) const { return _from.get() == &from; }
   Pixels Render(float) const override {

@@ -61,6 +61,25 @@ class Particles : public Component, public Drawable {
   float _owed = 0;  // particles that the rate has earned, the begun one too
 };
 
+// A picture that is made from another one, for each size in which that one is drawn.
+class FilteredPicture : public Picture {
+ public:
+  // The margin is added on each side, in picture units.
+  explicit FilteredPicture(const std::shared_ptr<Picture>& from, float margin = 0);
+
+  bool Is(const std::shared_ptr<Picture>& from, float margin = 0) const {
+    return _from == from && _margin == margin;
+  }
+  bool sharpAtAnySize() const override { return _from->sharpAtAnySize(); }
+  Pixels Render(float scale) const override;
+
+ private:
+  virtual void Filter(Pixels& pixels, float margin) const = 0;  // which is in pixels here
+
+  std::shared_ptr<Picture> _from;
+  float _margin;
+};
+
 // Changes how the sprite on its own object is drawn.
 class SpriteEffect : public Component, public SpriteRenderer::Effect {
   SCENE(SpriteEffect, Component)
@@ -68,6 +87,21 @@ class SpriteEffect : public Component, public SpriteRenderer::Effect {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
+
+  // The FilteredPicture that was made from the same before, or a new one. An effect makes one class
+  // of them.
+  template <class T, class... From>
+  std::shared_ptr<Picture> Made(const From&... from) {
+    for (const auto& each : _made) {
+      if (static_cast<T&>(*each).Is(from...)) return each;
+    }
+    constexpr size_t kMost = 16;
+    if (_made.size() >= kMost) _made.erase(_made.begin());
+    return _made.emplace_back(std::make_shared<T>(from...));
+  }
+
+ private:
+  std::vector<std::shared_ptr<Picture>> _made;
 };
 
 // A picture's share that has been painted: erased, cleaned, coloured. It lies in main memory, is
@@ -137,7 +171,6 @@ class Outline : public SpriteEffect {
 
   Colour _colour;
   float _width = 6;
-  std::vector<std::shared_ptr<Picture>> _made;
 };
 
 // Softens a sprite's picture.
@@ -152,7 +185,6 @@ class Blur : public SpriteEffect {
   std::shared_ptr<Picture> Changed(std::shared_ptr<Picture> picture, float& margin) override;
 
   float _radius = 8;
-  std::vector<std::shared_ptr<Picture>> _made;
 };
 
 }  // namespace engine

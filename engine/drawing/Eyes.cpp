@@ -29,10 +29,8 @@ void LayOn(Pixels& below, const Pixels& on, int right, int down) {
 
 class Eyes::Turned : public Picture {
  public:
-  Turned(std::shared_ptr<Eyes> eyes, Vec2 way) : _eyes(std::move(eyes)), _way(way) {
-    _name = _eyes->_path;
-    _size = _eyes->_size;
-  }
+  Turned(std::shared_ptr<Eyes> eyes, Vec2 way)
+      : Picture(eyes->_path, eyes->_size), _eyes(std::move(eyes)), _way(way) {}
   bool sharpAtAnySize() const override { return true; }
 
   Pixels Render(float scale) const override {

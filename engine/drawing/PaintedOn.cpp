@@ -4,25 +4,23 @@ namespace engine {
 namespace {
 
 // What is left of a picture that is painted on another one.
-class CutPicture : public Picture {
+class CutPicture : public FilteredPicture {
  public:
   // The places of its lower left, lower right and upper left corner, in units of the thing's
   // picture.
   using Place = std::array<Vec2, 3>;
 
-  CutPicture(std::shared_ptr<Picture> whole, std::shared_ptr<Picture> thing, const Place& place)
-      : _whole(std::move(whole)), _thing(std::move(thing)), _place(place) {
-    _name = _whole->name();
-    _size = _whole->size();
+  CutPicture(const std::shared_ptr<Picture>& whole, const std::shared_ptr<Picture>& thing,
+             const Place& place)
+      : FilteredPicture(whole), _thing(thing), _place(place) {}
+
+  bool Is(const std::shared_ptr<Picture>& whole, const std::shared_ptr<Picture>& thing,
+          const Place& place) const {
+    return FilteredPicture::Is(whole) && _thing == thing && _place == place;
   }
 
-  bool Is(const Picture& whole, const Picture& thing, const Place& place) const {
-    return _whole.get() == &whole && _thing.get() == &thing && _place == place;
-  }
-  bool sharpAtAnySize() const override { return _whole->sharpAtAnySize(); }
-
-  Pixels Render(float scale) const override {
-    Pixels pixels = _whole->Render(scale);
+ private:
+  void Filter(Pixels& pixels, float) const override {
     const Vec2 across = (_place[1] - _place[0]) / static_cast<float>(std::max(pixels.width, 1));
     const Vec2 up = (_place[2] - _place[0]) / static_cast<float>(std::max(pixels.height, 1));
     for (int y = 0; y < pixels.height; ++y) {
@@ -33,10 +31,8 @@ class CutPicture : public Picture {
         alpha = static_cast<uint8_t>(std::lround(alpha * Covered(at)));
       }
     }
-    return pixels;
   }
 
- private:
   // How much of a unit around that point the thing takes, so that the edge is smooth.
   float Covered(Vec2 at) const {
     float covered = 0;
@@ -46,7 +42,7 @@ class CutPicture : public Picture {
     return covered;
   }
 
-  std::shared_ptr<Picture> _whole, _thing;
+  std::shared_ptr<Picture> _thing;
   Place _place;
 };
 
@@ -60,12 +56,7 @@ std::shared_ptr<Picture> PaintedOn::Changed(std::shared_ptr<Picture> picture, fl
     return glm::round(_thing->ToPicture(sprite->FromPicture(corner)) * thing->size());
   };
   const CutPicture::Place places = {place({0, 0}), place({1, 0}), place({0, 1})};
-  for (const auto& each : _made) {
-    if (static_cast<CutPicture&>(*each).Is(*picture, *thing, places)) return each;
-  }
-  constexpr size_t kMost = 16;
-  if (_made.size() >= kMost) _made.erase(_made.begin());
-  return _made.emplace_back(std::make_shared<CutPicture>(std::move(picture), thing, places));
+  return Made<CutPicture>(picture, thing, places);
 }
 
 }  // namespace engine

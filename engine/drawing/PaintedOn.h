@@ -13,7 +13,6 @@ class PaintedOn : public SpriteEffect {
   std::shared_ptr<Picture> Changed(std::shared_ptr<Picture> picture, float& margin) override;
 
   Ref<SpriteRenderer> _thing;
-  std::vector<std::shared_ptr<Picture>> _made;
 };
 
 }  // namespace engine

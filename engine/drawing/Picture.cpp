@@ -77,10 +77,8 @@ class PngPicture : public Picture {
 
 class MadePicture : public Picture {
  public:
-  MadePicture(std::string name, Pixels pixels) : _pixels(std::move(pixels)) {
-    _name = std::move(name);
-    _size = {_pixels.width, _pixels.height};
-  }
+  MadePicture(std::string name, Pixels pixels)
+      : Picture(std::move(name), {pixels.width, pixels.height}), _pixels(std::move(pixels)) {}
   Pixels Render(float) const override { return _pixels; }
 
  private:
@@ -89,7 +87,7 @@ class MadePicture : public Picture {
 
 }  // namespace
 
-Picture::Picture() {
+Picture::Picture(std::string name, Vec2 size) : _name(std::move(name)), _size(size) {
   static uint64_t last = 0;
   _id = std::make_shared<const uint64_t>(++last);
 }

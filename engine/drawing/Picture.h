@@ -34,7 +34,7 @@ class Picture {
   static std::shared_ptr<Picture> FromPixels(std::string name, int width, int height,
                                              std::vector<uint8_t> pixels);
 
-  Picture();
+  explicit Picture(std::string name = "", Vec2 size = Vec2(0));
   virtual ~Picture() = default;
   const std::string& name() const { return _name; }  // the file's own name
   const std::string& path() const { return _path; }
@@ -59,7 +59,7 @@ class Picture {
 
  protected:
   std::string _name, _path;
-  Vec2 _size{0};
+  Vec2 _size;
 
  private:
   std::shared_ptr<const uint64_t> _id;

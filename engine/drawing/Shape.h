@@ -10,8 +10,6 @@ class Shape : public SpriteEffect {
 
  private:
   std::shared_ptr<Picture> Changed(std::shared_ptr<Picture> picture, float& margin) override;
-
-  std::shared_ptr<Picture> _made;
 };
 
 }  // namespace engine
