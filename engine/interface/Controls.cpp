@@ -18,13 +18,15 @@ bool Selectable::interactable() const {
   return true;
 }
 
-void Selectable::SetHeld(bool held) {
+// --- Pressable ---
+
+void Pressable::SetHeld(bool held) {
   if (held == _held) return;
   _held = held;
   _changed = Time::RealNow();
 }
 
-void Selectable::SetPen(CanvasPen& pen) {
+void Pressable::SetPen(CanvasPen& pen) {
   constexpr float kSeconds = 0.08f, kShare = 0.06f;
   const float passed =
       std::clamp(static_cast<float>(Time::RealNow() - _changed) / kSeconds, 0.0f, 1.0f);
@@ -47,10 +49,6 @@ Button::ClickEvent& Button::ClickEvent::operator-=(const Action<>& action) {
   return *this;
 }
 
-void Button::OnPointerClick(PointerEvent&) {
-  if (interactable()) OnClick();
-}
-
 // --- Toggle ---
 
 void Toggle::OnEnabled() {
@@ -59,7 +57,7 @@ void Toggle::OnEnabled() {
 }
 
 void Toggle::OnDisabled() {
-  Selectable::OnDisabled();
+  Pressable::OnDisabled();
   if (_group) std::erase(_group->_toggles, Ref<Toggle>(*this));
 }
 
@@ -92,10 +90,6 @@ bool Toggle::Change(bool on) {
 
 void Toggle::ShowMark() {
   if (_mark) _mark->SetActive(_on);
-}
-
-void Toggle::OnPointerClick(PointerEvent&) {
-  if (interactable()) Set(!_on);
 }
 
 // --- Slider ---
@@ -198,11 +192,6 @@ void InputField::Finish() {
   Keys::Typed() -= {this, &InputField::Append};
   Show();
   OnFinished(_value);
-}
-
-void InputField::OnDisabled() {
-  Selectable::OnDisabled();
-  Finish();
 }
 
 }  // namespace engine

@@ -5,8 +5,7 @@
 
 namespace engine {
 
-// A control that a finger can use as long as it is interactable. One that is pressed is drawn a
-// little smaller; its transform stays free for the game's own moves.
+// A control that a finger can use as long as it is interactable.
 class Selectable : public Component, public CanvasPart {
   SCENE(Selectable, Component, _interactable)
 
@@ -15,23 +14,36 @@ class Selectable : public Component, public CanvasPart {
   void SetInteractable(bool interactable) { _interactable = interactable; }
 
  protected:
-  void OnDisabled() override { SetHeld(false); }
-  void SetPen(CanvasPen& pen) override;
   bool HasArea() const override { return true; }
-  void SetHeld(bool held);
 
   bool _interactable = true;
+};
+
+// One that does something when it is pressed. Meanwhile it is drawn a little smaller; its transform
+// stays free for the game's own moves.
+class Pressable : public Selectable,
+                  public IPointerClick,
+                  public IPointerDown,
+                  public IPointerUp,
+                  public IGivesWay {
+ protected:
+  void OnDisabled() override { SetHeld(false); }
 
  private:
+  virtual void Click() = 0;
+  void OnPointerClick(PointerEvent&) override {
+    if (interactable()) Click();
+  }
+  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
+  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
+  void SetPen(CanvasPen& pen) override;
+  void SetHeld(bool held);
+
   bool _held = false;
   double _changed = -1;  // when, in real time
 };
 
-class Button : public Selectable,
-               public IPointerClick,
-               public IPointerDown,
-               public IPointerUp,
-               public IGivesWay {
+class Button : public Pressable {
   SCENE(Button, Selectable, OnClick)
 
  public:
@@ -42,19 +54,13 @@ class Button : public Selectable,
   };
   ClickEvent OnClick;
 
- protected:
-  void OnPointerClick(PointerEvent&) override;
-  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
-  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
+ private:
+  void Click() override { OnClick(); }
 };
 
 class ToggleGroup;
 
-class Toggle : public Selectable,
-               public IPointerClick,
-               public IPointerDown,
-               public IPointerUp,
-               public IGivesWay {
+class Toggle : public Pressable {
   SCENE(Toggle, Selectable, _on, _mark, _group, OnChanged)
 
  public:
@@ -65,13 +71,11 @@ class Toggle : public Selectable,
   Event<bool> OnChanged;
 
  protected:
-  void OnPointerClick(PointerEvent&) override;
-  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
-  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
+  void Click() override { Set(!_on); }
   bool Change(bool on);  // whether that was one
   void ShowMark();
 
@@ -131,7 +135,7 @@ class InputField : public Selectable, public IPointerClick {
 
  protected:
   void OnPointerClick(PointerEvent&) override;
-  void OnDisabled() override;
+  void OnDisabled() override { Finish(); }
 
  private:
   Routine Type();
