@@ -206,8 +206,9 @@ bool NeedController::IsCured(Character character) {
 }
 
 size_t NeedController::CuresBefore(Character cured) {
-  const auto its = std::ranges::find(_cures, cured, &Cure::patient);
-  return static_cast<size_t>(std::distance(its, _cures.end()) - 1);
+  const auto inTurn = _cures | std::views::reverse;
+  const auto its = std::ranges::find(inTurn, cured, &Cure::patient);
+  return static_cast<size_t>(std::ranges::distance(inTurn.begin(), its));
 }
 
 void NeedController::PutOffCure() {
