@@ -40,6 +40,7 @@ class Canvas : public Component, private Drawable, private Overlay {
   SCENE(Canvas, Component, _mode, _camera, _sorting, _order, _reference, _match, _expand)
 
  public:
+  static constexpr bool kNeedsRect = true;
   CanvasMode mode() const { return _mode; }
   void SetMode(CanvasMode mode);
   Ref<Camera> camera() const { return _camera; }
@@ -114,6 +115,7 @@ class Graphic : public Visual, public CanvasPart {
   SCENE(Graphic, Visual, _blocksFingers)
 
  public:
+  static constexpr bool kNeedsRect = true;
   bool blocksFingers() const { return _blocksFingers; }
   void SetBlocksFingers(bool blocks) { _blocksFingers = blocks; }
   RectTransform& rect() const;
@@ -154,6 +156,9 @@ class Image : public Graphic {
 // Shows what lies below it only inside its rectangle.
 class RectMask : public Component, public CanvasPart {
   SCENE(RectMask, Component)
+
+ public:
+  static constexpr bool kNeedsRect = true;
 
  protected:
   void SetPen(CanvasPen& pen) override;

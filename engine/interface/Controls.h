@@ -10,6 +10,7 @@ class Selectable : public Component, public CanvasPart {
   SCENE(Selectable, Component, _interactable)
 
  public:
+  static constexpr bool kNeedsRect = true;
   bool interactable() const;  // also asks the opacity groups above
   void SetInteractable(bool interactable) { _interactable = interactable; }
 

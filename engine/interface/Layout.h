@@ -15,6 +15,7 @@ class ScrollView : public Component,
   SCENE(ScrollView, Component, _content, _horizontal, _vertical, _bar, OnScrolled)
 
  public:
+  static constexpr bool kNeedsRect = true;
   Vec2 position() const;           // 0..1 from the lower left
   Vec2 unclampedPosition() const;  // below 0 or above 1 while it is pulled past an edge
   void SetPosition(Vec2 position);
@@ -62,6 +63,7 @@ class LayoutGroup : public Component {
         _stretch)
 
  public:
+  static constexpr bool kNeedsRect = true;
   enum class Direction { Row, Column, Grid };
   void Arrange();  // at once
 

@@ -310,8 +310,9 @@ class SceneField {
 // What scene data knows of a class.
 class TypeInfo {
  public:
-  std::string name;      // Bell
-  std::string fullName;  // Tavimor.HospitalHall.Bell
+  std::string name;        // Bell
+  std::string fullName;    // Tavimor.HospitalHall.Bell
+  bool needsRect = false;  // its class, or a base, has a kNeedsRect
   const TypeInfo* base = nullptr;
   std::unique_ptr<Component> (*make)() = nullptr;  // none for a class that can't be made itself
   std::vector<std::unique_ptr<SceneField>> fields;
@@ -408,6 +409,7 @@ const TypeInfo& Described() {
     TypeInfo made;
     made.name = Class::kSceneName;
     made.fullName = FullName(typeid(Class));
+    made.needsRect = requires { Class::kNeedsRect; };
     if constexpr (requires { typename Class::SceneBase::SceneClass; }) {
       made.base = &Of<typename Class::SceneBase::SceneClass>();
     }

@@ -352,19 +352,8 @@ class Builder {
   // Parts of an interface need a rectangle, whether or not the file gives it a size.
   static bool HasRect(const Json& json) {
     return std::any_of(json.items().begin(), json.items().end(), [](const auto& item) {
-      static const std::set<std::string> parts{"rect",
-                                               "text",
-                                               "engine.Canvas",
-                                               "engine.Image",
-                                               "engine.Text",
-                                               "engine.Button",
-                                               "engine.Toggle",
-                                               "engine.Slider",
-                                               "engine.RectMask",
-                                               "engine.InputField",
-                                               "engine.ScrollView",
-                                               "engine.LayoutGroup"};
-      return parts.contains(item.key());
+      const TypeInfo* type = ClassNames::ByFullName(item.key());
+      return (type && type->needsRect) || item.key() == "rect" || item.key() == "text";
     });
   }
 
