@@ -240,7 +240,7 @@ bool MakeRoom() {
 
 // Whether it carries something, and may have lost touch with the glass only for a moment.
 bool MayComeBack(const Finger& finger, const Report& lift) {
-  if (Time::RealNow() - lift.since >= Get().gap) return false;
+  if (Get().isMouse || Time::RealNow() - lift.since >= Get().gap) return false;
   if (finger.strayed <= Screen::Size().y * kClickRadius) return false;
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }

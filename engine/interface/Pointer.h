@@ -143,8 +143,9 @@ Event<SwipeDirection>& Swiped();
 // is seen.
 void SetSeveral(bool several);
 
-// The glass loses a small finger for a moment now and then. For so many seconds it still holds what
-// it has carried, and if it is back by then, near and not on another thing, it has never been away.
+// The glass, unlike a mouse, loses a small finger for a moment now and then. For so many seconds it
+// still holds what it has carried, and if it is back by then, near and not on another thing, it has
+// never been away.
 void ForgiveGaps(float seconds);
 
 // Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.

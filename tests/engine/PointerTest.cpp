@@ -341,6 +341,16 @@ TEST_F(PointerTest, WhatIsCarriedStaysWithAFingerThatTheGlassLosesForAMoment) {
   Fingers::ForgiveGaps(0);
 }
 
+TEST_F(PointerTest, AMouseLetsGoAtOnce) {
+  Fingers::ForgiveGaps(0.1f);
+  Fingers::Press(0, {600, 500}, true);
+  Frame();
+  Move({0, 0});
+  Lift();
+  EXPECT_THAT(Taken(), Contains("List end drag"));
+  Fingers::ForgiveGaps(0);
+}
+
 TEST_F(PointerTest, APressOnAnotherThingIsNoFingerThatComesBack) {
   Fingers::ForgiveGaps(0.1f);
   Press({-200, 0});
