@@ -33,6 +33,7 @@ struct Finger {
   FingerPhase phase = FingerPhase::Began;
   bool moved = false;        // since its last event
   float strayed = 0;         // furthest from the press, in pixels
+  Vec2 speed{0};             // of its last move, in pixels a second
   bool newcomer = true;      // pressed in this frame
   bool onInterface = false;  // at the press
   Vec2 restsAt{0};           // about there, in pixels
@@ -142,6 +143,7 @@ void Drag(Finger& finger) {
     Send(finger, finger.beginDrag, event.draggedBy, &IBeginDrag::OnBeginDrag);
   }
   Send(finger, finger.drag, event.draggedBy, &IDrag::OnDrag);
+  finger.speed = event.movement / std::max(Time::RealDelta(), 0.001f);
   event.movement = Vec2(0);
 }
 
@@ -245,16 +247,20 @@ bool MayComeBack(const Finger& finger, const Report& lift) {
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }
 
-// Whether the press is that finger, rather than another one on another thing.
-bool IsBack(const Finger& finger, const Report& press) {
+// Whether the press is that finger, so many seconds later, rather than another one on another
+// thing.
+bool IsBack(const Finger& finger, const Report& press, float away) {
   constexpr float kNear = 1 / 5.0f;  // of the screen's height
-  if (Distance(press.position, finger.event.position) >= Screen::Size().y * kNear) return false;
-  const auto thing = [](const PointerEvent& event) {
-    return event.pressedBy ? event.pressedBy : event.draggedBy;
+  const PointerEvent& event = finger.event;
+  if (Distance(press.position, event.position) >= Screen::Size().y * kNear) return false;
+  const Vec2 onItsWay = event.position + finger.speed * away;
+  if (Distance(press.position, onItsWay) < Fingers::TapRadius()) return true;
+  const auto thing = [](const PointerEvent& of) {
+    return of.pressedBy ? of.pressedBy : of.draggedBy;
   };
   const auto found = FingerAt(press);
-  return GivesWay(*found) || found->event.under == finger.event.under ||
-         thing(found->event) == thing(finger.event);
+  return GivesWay(*found) || found->event.under == event.under ||
+         thing(found->event) == thing(event);
 }
 
 void ReadFingers() {
@@ -268,11 +274,13 @@ void ReadFingers() {
   std::deque<Report> later;
   for (const Report& report : std::exchange(input.reports, {})) {
     auto finger = Find(report.finger);
-    const auto ofIt = [&](const Report& each) { return each.finger == report.finger; };
-    bool waits = std::ranges::any_of(later, ofIt);
+    const auto waiting = std::ranges::find(later, report.finger, &Report::finger);
+    bool waits = waiting != later.end();
     if (waits && finger && !finger->newcomer && report.kind == Report::Press) {
-      std::erase_if(later, ofIt);  // its lift, from what it carries
-      if (IsBack(*finger, report)) {
+      // It was lifted from what it carries.
+      const auto away = static_cast<float>(Time::RealNow() - waiting->since);
+      std::erase_if(later, [&](const Report& each) { return each.finger == report.finger; });
+      if (IsBack(*finger, report, away)) {
         Move(*finger, report.position);
         continue;
       }
