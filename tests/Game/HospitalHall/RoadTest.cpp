@@ -539,6 +539,17 @@ TEST(Scrolling, GoesOnPastOtherDoorsToThatOfThePatientsRoom) {
   EXPECT_TRUE(play.The<DoorInputManager>("InfectionDoor/DropArea").isPatientInside());
 }
 
+TEST(Scrolling, WaitsForAWhileOverAnyDoorThatTakesWhoIsWell) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("LeftEnd");
+  play.TakeFromRow("Suvik");
+  const float from = play.CameraX();
+  play.Press("Suvik");
+  play.MoveTo(Vec2(Camera::Main()->view().max.x - 1.2f, -1.5f), 0.7f);
+  play.Wait(25);
+  EXPECT_GT(play.CameraX() - from, 25);
+}
+
 TEST(Patient, FallsOutOfTheHandWhenAGiftLocksTheHall) {
   HallPlay play(kFirstFloor);
   play.Press("Cat");

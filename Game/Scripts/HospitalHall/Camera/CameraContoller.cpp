@@ -96,14 +96,22 @@ void ScrollsHall::OnBeginDrag(PointerEvent& event) {
 }
 
 void BorderChecker::OnFrame() {
-  if (!isInteractive || !_objectInput || !_objectInput->isDrag()) return;
+  constexpr float kNearEdge = 2, kAtEdge = 0.5f;
+  if (!isInteractive || !_objectInput || !_objectInput->isDrag()) {
+    _waited = 0;
+    return;
+  }
   if (CharacterBottomPanel::isShow()) return;
   CameraContoller& camera = *CameraContoller::s_instance;
   const float x = transform().position().x;
   const bool isRight = x > camera.view().center().x;
   const float edge = isRight ? camera.view().max.x : camera.view().min.x;
   const float end = isRight ? camera.rightBorder() : camera.leftBorder();
-  if (std::abs(edge - x) > (_objectInput->isOverTaker() ? 0.5f : 2)) return;
+  if (std::abs(edge - x) > kNearEdge) return;
+  if (std::abs(edge - x) > kAtEdge && _waited < _objectInput->waitsHere()) {
+    _waited += Time::Delta();
+    return;
+  }
   if (std::abs(end - edge) > 1) return PutAtX(transform(), x + camera.MoveCamera(isRight));
   if (!_dropsAtTheEnd) return;
   PutAtX(transform(), isRight ? end - 3 : end + 3);

@@ -94,8 +94,8 @@ class ScrollsHall : public Component,
 };
 
 // While the thing beside it is carried at an edge of the screen, the hall scrolls and takes it
-// along; over what would take it only at the very edge, or that would slide away from under it. At
-// the floor's end it is pushed back and dropped.
+// along. Over what would take it, the hall waits before that, or it would slide away from under it,
+// but for at the very edge. At the floor's end the thing is pushed back and dropped.
 class BorderChecker : public InteractiveObject {
   SCENE(BorderChecker, InteractiveObject, _dropsAtTheEnd)
 
@@ -105,6 +105,7 @@ class BorderChecker : public InteractiveObject {
 
   bool _dropsAtTheEnd = true;  // not for what may be handed out there
   Ref<DragingObject> _objectInput;
+  float _waited = 0;  // seconds, since the thing was taken
 };
 
 // Keeps its object a unit inside the two borders. No room uses it yet.

@@ -31,7 +31,7 @@ class FoodItem : public DragingObject,
   using DragingObject::MoveToFloor;
   void MoveToFloor();
   bool IsDrag() const override { return _isDrag; }
-  bool isOverTaker() const override { return bool(_patientInputManager); }
+  float waitsHere() const override { return _patientInputManager ? kUntilLetGo : 0; }
   void Delete(Vec3 endPos) override;
 
   Event<Ref<FoodItem>> OnClick;  // touched

@@ -32,7 +32,9 @@ class DragingObject : public InteractiveObject {
  public:
   bool isPointerDown() const { return _isPointerDown; }
   bool isDrag() const { return _isDrag; }
-  virtual bool isOverTaker() const { return false; }  // something takes it if it is let go now
+  // While it is held at an edge of the screen: seconds for which the hall waits whether the child
+  // lets it go, as something here would take it.
+  virtual float waitsHere() const { return 0; }
 
   // To that height, in the world or in its parent; it can't be touched meanwhile.
   virtual void MoveToFloor(float y, Action<> onStartMove, Action<> onEndMove);
@@ -45,6 +47,7 @@ class DragingObject : public InteractiveObject {
   // After a fall, until the hall is scrolled: from then on, scrolling back finds it again.
   void StayWithinReach();
 
+  static constexpr float kUntilLetGo = 2;
   bool _isPointerDown = false, _isDrag = false;
   Tween _moveTween;  // the fall
 

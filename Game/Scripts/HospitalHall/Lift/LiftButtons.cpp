@@ -146,11 +146,13 @@ Routine LiftButtonFingerHelper::Hint() {
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
       // It may not have gone yet.
       TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());
-    } else if (const auto passenger = Lift::s_instance->GetPatient();
-               passenger && Attention::Untouched() > kLeftAlone) {
-      TaskLine::Withdraw("qm_hosp-106");
-      passenger->Get<Patient>()->ComeOutOfLift();
-      co_return;
+    } else {
+      TaskLine::Withdraw("qm_hosp-106");  // left alone, the passenger goes before it is said again
+      const auto passenger = Lift::s_instance->GetPatient();
+      if (passenger && Attention::Untouched() > kLeftAlone) {
+        passenger->Get<Patient>()->ComeOutOfLift();
+        co_return;
+      }
     }
     co_yield Seconds(2);
   }

@@ -114,11 +114,13 @@ void PatientInputManager::OnTouchEnded(Collider& other) {
   _patientState->SetState(PatientPosition::None);
 }
 
-bool PatientInputManager::isOverTaker() const {
+float PatientInputManager::waitsHere() const {
+  if (!_target) return 0;
   const Need need = NeedController::GetNeed(character());
-  if (!_target || need == Need::None) return bool(_target);
+  if (need == Need::None) return kUntilLetGo;
   const auto door = DoorsHospitalHallHolder::GetDoorOf(NeedsToScene::GetScene(need));
-  return door ? _target == &door->doorInput().object() : bool(_target->Get<Lift>());
+  const bool isRight = door ? _target == &door->doorInput().object() : bool(_target->Get<Lift>());
+  return isRight ? INFINITY : 0;
 }
 
 void PatientInputManager::LeaveTarget() {

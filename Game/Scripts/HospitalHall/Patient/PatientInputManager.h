@@ -30,7 +30,8 @@ class PatientInputManager : public DragingObject,
   PatientPosition place() const { return _patientState->patientPlace(); }
   CharacterAnimatorController& animator() const { return *_animator; }
   bool touchable() const { return isInteractive && !isBusy; }
-  bool isOverTaker() const override;  // ill: its own room's door, or the lift that leads there
+  // If it is ill, only at its own room's door, or the lift that leads there, and then for good.
+  float waitsHere() const override;
 
   using DragingObject::MoveToFloor;
   void MoveToFloor();  // leaves the finger and falls, beside whoever stands there; not from the row
