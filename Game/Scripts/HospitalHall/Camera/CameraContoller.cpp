@@ -97,10 +97,8 @@ void ScrollsHall::OnBeginDrag(PointerEvent& event) {
 
 void BorderChecker::OnFrame() {
   constexpr float kNearEdge = 2, kAtEdge = 0.5f;
-  if (!isInteractive || !_objectInput || !_objectInput->isDrag()) {
-    _waited = 0;
-    return;
-  }
+  const float waited = std::exchange(_waited, 0.0f);
+  if (!isInteractive || !_objectInput || !_objectInput->isDrag()) return;
   if (CharacterBottomPanel::isShow()) return;
   CameraContoller& camera = *CameraContoller::s_instance;
   const float x = transform().position().x;
@@ -108,10 +106,9 @@ void BorderChecker::OnFrame() {
   const float edge = isRight ? camera.view().max.x : camera.view().min.x;
   const float end = isRight ? camera.rightBorder() : camera.leftBorder();
   if (std::abs(edge - x) > kNearEdge) return;
-  if (std::abs(edge - x) > kAtEdge && _waited < _objectInput->waitsHere()) {
-    _waited += Time::Delta();
-    return;
-  }
+  const bool waits = std::abs(edge - x) > kAtEdge && waited < _objectInput->waitsHere();
+  _waited = waited + (waits ? Time::Delta() : 0);
+  if (waits) return;
   if (std::abs(end - edge) > 1) return PutAtX(transform(), x + camera.MoveCamera(isRight));
   if (!_dropsAtTheEnd) return;
   PutAtX(transform(), isRight ? end - 3 : end + 3);

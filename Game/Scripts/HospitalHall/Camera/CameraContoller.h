@@ -105,7 +105,7 @@ class BorderChecker : public InteractiveObject {
 
   bool _dropsAtTheEnd = true;  // not for what may be handed out there
   Ref<DragingObject> _objectInput;
-  float _waited = 0;  // seconds, since the thing was taken
+  float _waited = 0;  // seconds, since the thing has come to the edge
 };
 
 // Keeps its object a unit inside the two borders. No room uses it yet.
