@@ -31,6 +31,7 @@ struct Report {
 struct Finger {
   PointerEvent event;
   FingerPhase phase = FingerPhase::Began;
+  bool isMouse = false;
   bool moved = false;        // since its last event
   float strayed = 0;         // furthest from the press, in pixels
   Vec2 speed{0};             // of its last move, in pixels a second
@@ -91,6 +92,7 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
 std::shared_ptr<Finger> FingerAt(const Report& press) {
   auto finger = std::make_shared<Finger>();
   PointerEvent& event = finger->event;
+  finger->isMouse = Get().isMouse;
   event.finger = press.finger;
   event.position = event.pressPosition = finger->restsAt = press.position;
   event.under = Fingers::ObjectAt(event.position);
@@ -242,19 +244,27 @@ bool MakeRoom() {
 
 // Whether it carries something, and may have lost touch with the glass only for a moment.
 bool MayComeBack(const Finger& finger, const Report& lift) {
-  if (Get().isMouse || Time::RealNow() - lift.since >= Get().gap) return false;
+  if (finger.isMouse || Time::RealNow() - lift.since >= Get().gap) return false;
   if (finger.strayed <= Screen::Size().y * kClickRadius) return false;
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }
 
-// Whether the press is that finger, so many seconds later, rather than another one on another
-// thing.
-bool IsBack(const Finger& finger, const Report& press, float away) {
+// Whether the press is that finger, rather than another one on another thing.
+bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
   constexpr float kNear = 1 / 5.0f;  // of the screen's height
+  constexpr double kInFlight = 0.1;  // seconds since it was elsewhere
   const PointerEvent& event = finger.event;
-  if (Distance(press.position, event.position) >= Screen::Size().y * kNear) return false;
-  const Vec2 onItsWay = event.position + finger.speed * away;
-  if (Distance(press.position, onItsWay) < Fingers::TapRadius()) return true;
+  const Vec2 gone = press.position - event.position;
+  if (Length(gone) >= Screen::Size().y * kNear) return false;
+
+  // In flight it has gone on, or slowed down on its way.
+  const bool flies = lift.since - finger.restsSince < kInFlight;
+  const Vec2 way =
+      flies ? finger.speed * static_cast<float>(Time::RealNow() - lift.since) : Vec2(0);
+  const float share = glm::dot(gone, way) / std::max(glm::dot(way, way), 1.0f);
+  const Vec2 expected = way * std::clamp(share, 0.0f, 1.0f);
+  if (Distance(gone, expected) < Screen::Size().y * kClickRadius) return true;
+
   const auto thing = [](const PointerEvent& of) {
     return of.pressedBy ? of.pressedBy : of.draggedBy;
   };
@@ -277,10 +287,9 @@ void ReadFingers() {
     const auto waiting = std::ranges::find(later, report.finger, &Report::finger);
     bool waits = waiting != later.end();
     if (waits && finger && !finger->newcomer && report.kind == Report::Press) {
-      // It was lifted from what it carries.
-      const auto away = static_cast<float>(Time::RealNow() - waiting->since);
+      const Report lift = *waiting;  // from what it carries
       std::erase_if(later, [&](const Report& each) { return each.finger == report.finger; });
-      if (IsBack(*finger, report, away)) {
+      if (IsBack(*finger, lift, report)) {
         Move(*finger, report.position);
         continue;
       }

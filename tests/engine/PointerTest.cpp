@@ -351,16 +351,20 @@ TEST_F(PointerTest, AMouseLetsGoAtOnce) {
   Fingers::ForgiveGaps(0);
 }
 
-TEST_F(PointerTest, APressOnAnotherThingIsNoFingerThatComesBack) {
+TEST_F(PointerTest, APressOnAnotherThingIsTheLostFingerOnlyOnItsWay) {
+  using Calls = std::vector<std::string>;
   Fingers::ForgiveGaps(0.1f);
-  Press({-200, 0});
-  Move({-80, 0});
-  Lift();
-  Taken();
-  Press({0, 0});
-  EXPECT_THAT(Taken(), ElementsAre("List end drag", "Button down"));
-  Lift();
-  EXPECT_THAT(Taken(), ElementsAre("Button up", "Button click"));
+  for (const bool isOnItsWay : {true, false}) {
+    Press(isOnItsWay ? Vec2(-199, -50) : Vec2(-150, -199));
+    Move(isOnItsWay ? Vec2(-95, -20) : Vec2(-150, 0));
+    Lift();
+    Taken();
+    Press({10, 0});
+    EXPECT_EQ(Taken(), isOnItsWay ? Calls{"List drag"} : (Calls{"List end drag", "Button down"}));
+    Lift();
+    for (int i = 0; i < 5; ++i) Frame();
+    EXPECT_EQ(Taken(), isOnItsWay ? Calls{"List end drag"} : (Calls{"Button up", "Button click"}));
+  }
   Fingers::ForgiveGaps(0);
 }
 
