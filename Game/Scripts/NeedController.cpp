@@ -226,6 +226,7 @@ void NeedController::TakeUpCure() {
 // From one hall to the next it is one visit, through however many rooms.
 void NeedController::HasVisited(Character character) {
   if (character != Character::None && character != _lastTreatCharacterWithoutNeed) {
+    Bank::TakeOut(kVisit);
     Bank::Owe(kVisit, Coins::kForAVisit);
   }
   _lastTreatCharacterWithoutNeed = character;

@@ -170,7 +170,6 @@ class TweenJob : public Running {
     return static_cast<float>(loop == Loop::BackAndForth && _leg % 2 ? 1 - way : way);
   }
   bool over() const { return _over; }
-  const LifeRef& target() const { return _target; }
 
  private:
   void EnsureBegun() {
