@@ -134,7 +134,8 @@ void AudioStream::Stop() {
 }
 
 void AudioStream::Stop(float fade_duration) {
-  if (!src) return Stop();
+  const bool waits = src && _sequence && !src->playing();  // it would begin while it fades
+  if (!src || waits) return Stop();
   if (!src->loop()) fade_duration = std::min(fade_duration, GetTimeLeft());
   SetSmoothVolume(fade_duration, 0, {this, [this] { Stop(); }});
 }

@@ -1,6 +1,7 @@
 #include "audio/SpeechFirst.h"
 
 #include "audio/AudioController.h"
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/CoroutineHandler.h"
 
 namespace JXT::Audio {
@@ -8,6 +9,18 @@ namespace {
 
 // Some mere sounds are played as voices.
 bool IsSpoken(std::string_view name) { return !name.starts_with("SFX_"); }
+
+// The screen darkens, which cuts off what can't be said to its end. That still counts as said:
+// whatever waits for it may not begin now.
+void FadeOut(const AudioStreamContainer& voices) {
+  constexpr float kStillSaid = 0.7f;  // seconds, with the silence at its end
+  for (const PlayingSound& line : voices.GetAllPlaying()) {
+    const auto clip = line.Clip();
+    // TimeLeft() of one that began after a pause is always its whole length.
+    const float left = clip ? (clip->length() - line.Time()) / line.Pitch() : 0;
+    if (left > kStillSaid) line.FadeVolume(0, 0.3f);
+  }
+}
 
 }  // namespace
 
@@ -46,10 +59,12 @@ Routine SpeechFirst::StepBack() {
   const auto isHeard = [](const PlayingSound& line) {
     return line.Time() > 0 && IsSpoken(line.Clip()->name());
   };
-  for (;;) {
+  for (bool leaves = false;;) {
     co_yield NextFrame();
     if (Fingers::AtPlay()) touched = Time::RealNow();
     const auto& voices = *AudioController::GetGroup(StreamGroup::VOICE);
+    const bool left = std::exchange(leaves, SceneLoaderBase::IsLoadingLevel());
+    if (leaves && !left) FadeOut(voices);
     const bool speaks = voices.VolumeMultiplierForStreams() > 0 && !voices.IsMuted() &&
                         std::ranges::any_of(voices.GetAllPlaying(), isHeard);
     const bool changed = move(steppedBack, speaks);

@@ -26,6 +26,7 @@ engine::ClipPlayer* AudioPlayAsset::CreatePlayable(const engine::Timeline& timel
   stream.Group(track ? track->group : StreamGroup::FX)
       .AllowDuplicate(!track || track->allowDuplicate)
       .IgnorePause(timeline.realTime())
+      .Intervals({0})  // no quiet after another line: the pictures don't wait
       .StartTime(skipped())
       .Pitch(stretch.value_or(speed()))
       .Volume(volume)

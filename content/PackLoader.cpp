@@ -92,14 +92,11 @@ Routine LoadAssetBundle::Fetch() {
       Report("Not found " + request_url);
       panel = WarningPanel::ShowUpdateApplication();
       co_yield Until([] { return false; });
-    } else if (IsIncomplete()) {
+    } else if (IsIncomplete() && !std::exchange(was_incomplete, true)) {
       JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Bundle was loaded not fully: ", request_url,
                               ":", request->received(), "/", content_length);
-      failure = "Not fully downloaded";
-      if (!std::exchange(was_incomplete, true)) {
-        Report(failure);
-        continue;
-      }
+      Report("Not fully downloaded");
+      continue;
     } else if (request->succeeded()) {
       JXTDebugExtensions::Log(JXTDebug::AssetBundles, "Complete: ", request_url, " Cached: False");
       if (auto pack = Keep(request->body())) {

@@ -7,8 +7,10 @@ Tween MoveCharacterToPoint::Move(Vec3 target, AnimatorParameters animation, floa
   if (!_moveTween) _previousAnimation = _animatorController->parameter();
   _moveTween.Kill();
   _animatorController->SetAnimation(animation);
-  _moveTween = MoveTo(transform(), target, duration)
-                   .OnDone({this, &MoveCharacterToPoint::SetPreviousAnimation});
+  const auto arrive = [this, animation] {
+    if (_animatorController->parameter() == animation) SetPreviousAnimation();
+  };
+  _moveTween = MoveTo(transform(), target, duration).OnDone({this, arrive});
   return _moveTween;
 }
 

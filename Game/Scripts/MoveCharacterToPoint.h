@@ -4,7 +4,8 @@
 
 namespace Tavimor {
 
-// Brings a patient somewhere in a given gait; there it does again what it did before.
+// Brings a patient somewhere in a given gait; there it does again what it did before, unless it has
+// begun something else on the way.
 class MoveCharacterToPoint : public Component {
   SCENE(MoveCharacterToPoint, Component, _animatorController)
 

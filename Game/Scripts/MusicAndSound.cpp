@@ -4,6 +4,7 @@
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneLock.h"
 #include "audio/AudioController.h"
+#include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "core/Runtime/Services/NextFrameCall.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -70,7 +71,8 @@ void PlayVoiceOnItemEnabled::PlayVoice() { SayInstead(_clipVoiceName); }
 
 void PlayVoiseOnStart::OnStarted() {
   const auto speak = [this] {
-    if (!HospitalHall::WayOut::underWay()) SayInstead(_nameClip);
+    const bool isLeft = HospitalHall::WayOut::underWay() || JXT::SceneLoaderBase::IsLoadingLevel();
+    if (!isLeft) SayInstead(_nameClip);
   };
   After(RealSeconds(_delayStart), {this, speak});
 }

@@ -213,8 +213,9 @@ size_t NeedController::CuresBefore(Character cured) {
 
 void NeedController::PutOffCure() {
   if (_lastTreatCharacter == Character::None) return;
-  _cures.back().medicine = std::exchange(recipe, Recipe::None);
+  const Cure cure{_lastTreatCharacter, std::exchange(recipe, Recipe::None)};
   ClearTreatCharacter();
+  _cures.push_back(cure);
 }
 
 void NeedController::TakeUpCure() {
@@ -248,7 +249,6 @@ void NeedController::ForgetCure() {
   if (!IsInARoom(cured)) {
     HospitalHallLoader::SetPlace(cured, HospitalHallLoader::HospitalPlace::Panel);
   }
-  _cures.pop_back();
   ClearTreatCharacter();
 }
 
@@ -256,6 +256,7 @@ void NeedController::ClearTreatCharacter() {
   if (_lastTreatCharacter != Character::None) {
     lastTreatCharacterNotCleaningFromMemory = _lastTreatCharacter;
     _curedOutdoors.clear();
+    _cures.pop_back();
   }
   _lastTreatCharacter = Character::None;
 }

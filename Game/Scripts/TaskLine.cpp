@@ -86,6 +86,9 @@ void TaskLine::Forget() {
 }
 
 void TaskLine::Remind(const std::string& line) {
+  if (_line.empty() && _told.contains(line)) _line = line;  // it was only withdrawn
+  const bool hasTapped = Attention::Untouched() < 1;        // else a hand has come
+  if (hasTapped && _how == "how-tap") _how.clear();
   if (_line != line) {
     SayInstead(line);
   } else if (IsDue() && Attention::Silent() > 0) {
@@ -103,10 +106,17 @@ void TaskLine::OnEnabled() {
   Hear(Scene::ActiveChanged(), &TaskLine::BeginScene);
   Hear(DirectionPharmacy::OnMakeRecipe, &TaskLine::Forget);
   for (auto* end : {&ItemController::AllItemEndedWork, &SwitchSceneAfterGift::Earned,
-                    &SwitchSceneAfterGift::SwitchSceneWithGift, &FinalHeartsPanel::OnShowHeart,
-                    &SceneSwitcher::SceneSwitched}) {
+                    &SwitchSceneAfterGift::SwitchSceneWithGift, &FinalHeartsPanel::OnShowHeart}) {
     Hear(*end, &TaskLine::Forget);
   }
+  const auto leave = [] {  // the child has done what the voice is still asking for, or won't do it
+    for (const PlayingSound& voice : _voices) {
+      const auto line = voice.Clip();
+      if (line && JXT::Audio::LineOf(*line) == _line) voice.FadeVolume(0, 0.3f);
+    }
+    Forget();
+  };
+  Hear(SceneSwitcher::SceneSwitched, {this, leave});
 }
 
 void TaskLine::BeginScene() {
@@ -123,6 +133,13 @@ void TaskLine::OnFrame() {
   _sinceWrong += Time::Delta();
   if (_sinceWrong > kLapses) _wrong = 0;
   _sinceTry = _hand && _hand->activeInScene() ? 0 : _sinceTry + Time::Delta();
+  HeedFingers();
+  HeedVoices();
+  if (_still >= kWithoutHand && IsDue()) SayAgain();
+}
+
+// After a touch in vain it has been still for as long as before it.
+void TaskLine::HeedFingers() {
   if (Fingers::AtPlay()) {
     if (!std::exchange(_touches, true)) _stillBefore = _still;
     _still = 0;
@@ -131,6 +148,9 @@ void TaskLine::OnFrame() {
              std::exchange(_inVain, false)) {
     _still = _stillBefore;
   }
+}
+
+void TaskLine::HeedVoices() {
   const bool rejoiced = std::exchange(_rejoices, AudioController::IsSoundPlaying("PatientJoi"));
   if (_rejoices && !rejoiced) Forget();
   const auto before = std::exchange(_voices, SpokenLines().GetAllPlaying());
@@ -139,7 +159,6 @@ void TaskLine::OnFrame() {
     const auto line = voice.Clip();
     if (line && std::ranges::count(before, voice) == 0) Learn(JXT::Audio::LineOf(*line));
   }
-  if (_still >= kWithoutHand && IsDue()) SayAgain();
 }
 
 void TaskLine::Learn(const std::string& line) {

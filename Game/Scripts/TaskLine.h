@@ -32,6 +32,8 @@ class TaskLine : public Component {
   void OnEnabled() override;
   void OnFrame() override;
   static void BeginScene();
+  static void HeedFingers();
+  static void HeedVoices();
   static void Learn(const std::string& line);
   static bool IsDue();
   static void SayAgain();  // unless the child is busy, or has gone
@@ -53,7 +55,7 @@ class TaskLine : public Component {
   static inline float _sinceWrong = 0;  // seconds since the last of them
 
   static inline float _still = 0;        // seconds in which nothing was said, shown or touched
-  static inline float _stillBefore = 0;  // the last touch; it is that again if that was in vain
+  static inline float _stillBefore = 0;  // the last touch
   static inline bool _touches = false;   // until no finger is there any more
   static inline bool _inVain = false;    // that touch
   static inline std::vector<PlayingSound> _voices;  // that are heard now

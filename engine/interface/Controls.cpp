@@ -76,7 +76,7 @@ void Toggle::SetSilently(bool on) { Change(on); }
 bool Toggle::Change(bool on) {
   if (on == _on) return false;
   const auto others = _group && live() ? _group->toggles() : std::vector<Ref<Toggle>>();
-  if (!on && !others.empty() && !_group->allowNone()) return false;
+  if (!on && !others.empty()) return false;
   _on = on;
   ShowMark();
   for (const auto& other : others) {
@@ -101,7 +101,6 @@ void Slider::Set(float value) {
 }
 
 void Slider::SetSilently(float value) {
-  if (_whole) value = std::round(value);
   _value = std::clamp(value, std::min(_min, _max), std::max(_min, _max));
   Show();
 }
@@ -142,13 +141,10 @@ void Slider::Show() {
 
 void InputField::SetText(std::string text) {
   std::string kept;
-  int characters = 0;
   for (size_t at = 0; at < text.size();) {
     const auto [code, length] = ReadUtf8(std::string_view(text).substr(at));
-    if (code >= ' ' && (!_digitsOnly || (code >= '0' && code <= '9')) &&
-        (_longest <= 0 || characters < _longest)) {
+    if (code >= ' ' && (!_digitsOnly || (code >= '0' && code <= '9'))) {
       kept += text.substr(at, length);
-      ++characters;
     }
     at += length;
   }

@@ -85,24 +85,21 @@ class Toggle : public Pressable {
   Maybe<ToggleGroup> _group;  // of which one is on at a time
 };
 
-// Its toggles name it. Turning one on turns off the others, each with its event; the last one can
-// only be turned off if none is allowed.
+// Its toggles name it. One is on: turning it on turns off the others, each with its event, and it
+// can't be turned off itself.
 class ToggleGroup : public Component {
-  SCENE(ToggleGroup, Component, _allowNone)
+  SCENE(ToggleGroup, Component)
 
  public:
-  bool allowNone() const { return _allowNone; }
-  void SetAllowNone(bool allow) { _allowNone = allow; }
   const std::vector<Ref<Toggle>>& toggles() const { return _toggles; }  // the live ones
 
  private:
   friend class Toggle;
-  bool _allowNone = false;
   std::vector<Ref<Toggle>> _toggles;
 };
 
-class Slider : public Selectable, public IPointerDown, public IDrag {
-  SCENE(Slider, Selectable, _value, _min, _max, _whole, _filled, _handle, _vertical, OnChanged)
+class Slider : public Selectable, public IPointerDown, public IDrag, public IGivesWay {
+  SCENE(Slider, Selectable, _value, _min, _max, _filled, _handle, _vertical, OnChanged)
 
  public:
   float value() const { return _value; }
@@ -114,6 +111,7 @@ class Slider : public Selectable, public IPointerDown, public IDrag {
  protected:
   void OnPointerDown(PointerEvent& event) override { Follow(event); }
   void OnDrag(PointerEvent& event) override { Follow(event); }
+  bool GivesWay() const override { return !interactable(); }  // a mere gauge
   void OnEnabled() override { Show(); }
 
  private:
@@ -121,13 +119,13 @@ class Slider : public Selectable, public IPointerDown, public IDrag {
   void Show();
 
   float _value = 0, _min = 0, _max = 1;
-  bool _whole = false, _vertical = false;
+  bool _vertical = false;
   Maybe<RectTransform> _filled, _handle;  // their anchors follow the value
 };
 
 // A line that the player types. A touch begins it; Enter, Escape or a touch elsewhere finish it.
 class InputField : public Selectable, public IPointerClick {
-  SCENE(InputField, Selectable, _text, _digitsOnly, _longest, OnChanged, OnFinished)
+  SCENE(InputField, Selectable, _text, _digitsOnly, OnChanged, OnFinished)
 
  public:
   const std::string& text() const { return _value; }
@@ -148,7 +146,6 @@ class InputField : public Selectable, public IPointerClick {
   std::string _value;
   bool _typing = false;
   bool _digitsOnly = false;
-  int _longest = 0;  // characters; 0: any length
 };
 
 }  // namespace engine

@@ -6,7 +6,6 @@
 #include "engine/base/Time.h"
 #include "engine/drawing/Camera.h"
 #include "engine/interface/Canvas.h"
-#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Stages.h"
 #include "engine/scene/World.h"
@@ -25,7 +24,8 @@ struct Report {
   enum { Press, Move, Lift } kind;
   int finger;
   Vec2 position{0};
-  double since = Time::RealNow();
+  bool isMouse = false;
+  double at = Time::RealNow();
 };
 
 struct Finger {
@@ -35,10 +35,10 @@ struct Finger {
   bool moved = false;        // since its last event
   float strayed = 0;         // furthest from the press, in pixels
   Vec2 speed{0};             // of its last move, in pixels a second
-  bool newcomer = true;      // pressed in this frame
   bool onInterface = false;  // at the press
   Vec2 restsAt{0};           // about there, in pixels
   double restsSince = Time::RealNow();
+  std::optional<double> liftedAt;  // real time; the game is told later, if it isn't back by then
   // Who takes each kind of event.
   Ref<SceneObject> down, up, click, beginDrag, drag, endDrag;
 };
@@ -46,11 +46,11 @@ struct Finger {
 struct Input {
   std::deque<Report> reports;
   std::vector<std::shared_ptr<Finger>> fingers;  // in the order of their presses
+  std::vector<std::shared_ptr<Finger>> before;   // in the last frame
   Vec2 last{0};
   bool several = true;
-  int64_t nextFrom = 0;  // the frame from which one may follow that has made way
-  bool isMouse = false;
-  float gap = 0;  // seconds that are forgiven
+  bool isMouse = false;  // the last press
+  float gap = 0;         // seconds that are forgiven
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
   Event<SwipeDirection> swiped;
@@ -92,7 +92,7 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
 std::shared_ptr<Finger> FingerAt(const Report& press) {
   auto finger = std::make_shared<Finger>();
   PointerEvent& event = finger->event;
-  finger->isMouse = Get().isMouse;
+  finger->isMouse = press.isMouse;
   event.finger = press.finger;
   event.position = event.pressPosition = finger->restsAt = press.position;
   event.under = Fingers::ObjectAt(event.position);
@@ -117,6 +117,7 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
 void Press(const Report& report) {
   const auto finger = FingerAt(report);
   Get().fingers.push_back(finger);
+  Get().isMouse = finger->isMouse;
   Send(*finger, finger->down, finger->event.pressedBy, &IPointerDown::OnPointerDown);
 }
 
@@ -171,19 +172,25 @@ bool IsStillAtClick(const Finger& finger) {
       });
 }
 
+// Whoever it has touched hears that it is gone.
+void End(Finger& finger, bool clicked) {
+  PointerEvent& event = finger.event;
+  finger.phase = FingerPhase::Ended;
+  Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
+  if (clicked) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
+  if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
+}
+
 void Lift(Finger& finger) {
   Drag(finger);
   PointerEvent& event = finger.event;
-  finger.phase = FingerPhase::Ended;
   event.under = Fingers::ObjectAt(event.position);
   // Small children press roughly: where nothing can be dragged, all the way counts.
   const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
   const bool clicked =
       finger.click && ((nearEnough && TakerFrom<IPointerClick>(event.under) == finger.click) ||
                        IsStillAtClick(finger) || finger.click->HasLive<IClickWhenCarried>());
-  Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
-  if (clicked) Send(finger, finger.click, event.pressedBy, &IPointerClick::OnPointerClick);
-  if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
+  End(finger, clicked);
   TellGesture(finger);
   Get().lifted(event.finger);
 }
@@ -217,40 +224,29 @@ bool GivesWay(const Finger& finger) {
   return !mayClick || AtRest(finger);
 }
 
-void MakeWay(Finger& finger) {
-  PointerEvent& event = finger.event;
-  finger.phase = FingerPhase::Ended;
-  if (finger.up == event.pressedBy)
-    Send(finger, finger.up, event.pressedBy, &IPointerUp::OnPointerUp);
-  if (event.dragging) Send(finger, finger.endDrag, event.draggedBy, &IEndDrag::OnEndDrag);
-  Get().lifted(event.finger);
-  Get().nextFrom = Time::Frame() + 2;
-}
-
-// For another one, if it may come down at all.
+// For another finger, which comes once they have left; false if one of them stays.
 bool MakeRoom() {
-  if (Get().several) return true;
   for (const auto& finger : std::vector(Get().fingers)) {
-    if (finger->phase == FingerPhase::Ended) continue;
+    if (finger->phase == FingerPhase::Ended || finger->liftedAt) continue;
     if (!GivesWay(*finger)) return false;
-    if (finger->newcomer) {  // a press can be seen for a whole frame here, too
-      Get().nextFrom = Time::Frame() + 1;
-    } else {
-      MakeWay(*finger);
-    }
+    if (finger->phase == FingerPhase::Began) continue;  // it is seen for a whole frame, too
+    End(*finger, false);
+    Get().lifted(finger->event.finger);
   }
   return true;
 }
 
+// --- A finger that the glass has lost ---
+
 // Whether it carries something, and may have lost touch with the glass only for a moment.
-bool MayComeBack(const Finger& finger, const Report& lift) {
-  if (finger.isMouse || Time::RealNow() - lift.since >= Get().gap) return false;
+bool MayComeBack(const Finger& finger) {
+  if (finger.isMouse || Time::RealNow() - *finger.liftedAt >= Get().gap) return false;
   if (finger.strayed <= Screen::Size().y * kClickRadius) return false;
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }
 
 // Whether the press is that finger, rather than another one on another thing.
-bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
+bool IsBack(const Finger& finger, const Report& press) {
   constexpr float kNear = 1 / 5.0f;  // of the screen's height
   constexpr double kInFlight = 0.1;  // seconds since it was elsewhere
   const PointerEvent& event = finger.event;
@@ -258,9 +254,9 @@ bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
   if (Length(gone) >= Screen::Size().y * kNear) return false;
 
   // In flight it has gone on, or slowed down on its way.
-  const bool flies = lift.since - finger.restsSince < kInFlight;
+  const bool flies = *finger.liftedAt - finger.restsSince < kInFlight;
   const Vec2 way =
-      flies ? finger.speed * static_cast<float>(Time::RealNow() - lift.since) : Vec2(0);
+      flies ? finger.speed * static_cast<float>(Time::RealNow() - *finger.liftedAt) : Vec2(0);
   const float share = glm::dot(gone, way) / std::max(glm::dot(way, way), 1.0f);
   const Vec2 expected = way * std::clamp(share, 0.0f, 1.0f);
   if (Distance(gone, expected) < Screen::Size().y * kClickRadius) return true;
@@ -273,54 +269,71 @@ bool IsBack(const Finger& finger, const Report& lift, const Report& press) {
          thing(found->event) == thing(event);
 }
 
+// --- What the window has told ---
+
+// A press can be seen for a whole frame, however short the tap was.
+void LiftIfGone(Finger& finger) {
+  if (finger.liftedAt && finger.phase != FingerPhase::Began && !MayComeBack(finger)) Lift(finger);
+}
+
+// Whether no other one is there, nor was in the last frame.
+bool IsAlone(int finger) {
+  const auto is = [&](const auto& each) { return each->event.finger == finger; };
+  return std::ranges::all_of(Get().fingers, is) && std::ranges::all_of(Get().before, is);
+}
+
+// Whether the press is dealt with; if not, it is read again in the next frame.
+bool ReadPress(const Report& press) {
+  if (const auto finger = Find(press.finger)) {
+    if (!finger->liftedAt) return true;                     // it is down already
+    if (finger->phase == FingerPhase::Began) return false;  // its last press is still to be seen
+    if (IsBack(*finger, press)) {
+      finger->liftedAt.reset();
+      Move(*finger, press.position);
+      return true;
+    }
+    Lift(*finger);
+    if (!Get().several) finger->event.finger = -1;  // the window has given its number to another
+  }
+  if (!Get().several) {
+    if (!MakeRoom()) return true;  // it counts for nothing
+    if (!IsAlone(press.finger)) return false;
+  }
+  Press(press);
+  return true;
+}
+
+// Likewise.
+bool Read(const Report& report) {
+  if (report.kind == Report::Press) return ReadPress(report);
+  const auto finger = Find(report.finger);
+  if (!finger || finger->liftedAt) return true;
+  if (report.kind == Report::Move) {
+    Move(*finger, report.position);
+  } else {
+    finger->liftedAt = report.at;
+    LiftIfGone(*finger);
+  }
+  return true;
+}
+
 void ReadFingers() {
   Input& input = Get();
+  input.before = input.fingers;
   std::erase_if(input.fingers, [](auto& finger) { return finger->phase == FingerPhase::Ended; });
-  for (const auto& finger : input.fingers) {
-    finger->phase = FingerPhase::Resting;
-    finger->newcomer = false;
-  }
+  for (const auto& finger : input.fingers) finger->phase = FingerPhase::Resting;
+  for (const auto& finger : std::vector(input.fingers)) LiftIfGone(*finger);
 
-  std::deque<Report> later;
+  std::deque<Report> later;  // with all that the same finger does after it
   for (const Report& report : std::exchange(input.reports, {})) {
-    auto finger = Find(report.finger);
-    const auto waiting = std::ranges::find(later, report.finger, &Report::finger);
-    bool waits = waiting != later.end();
-    if (waits && finger && !finger->newcomer && report.kind == Report::Press) {
-      const Report lift = *waiting;  // from what it carries
-      std::erase_if(later, [&](const Report& each) { return each.finger == report.finger; });
-      if (IsBack(*finger, lift, report)) {
-        Move(*finger, report.position);
-        continue;
-      }
-      Lift(*std::exchange(finger, nullptr));
-      waits = false;
-    }
-    // A press can be seen for a whole frame, however short the tap was.
-    if (finger && report.kind == Report::Lift) {
-      waits = waits || finger->newcomer || MayComeBack(*finger, report);
-    }
-    if (waits) {
-      later.push_back(report);
-      continue;
-    }
-    if (report.kind == Report::Press) {
-      if (finger) continue;
-      if (!MakeRoom()) {  // but it may come once a lift that waits has been told
-        if (std::ranges::count(later, Report::Lift, &Report::kind) > 0) later.push_back(report);
-        continue;
-      }
-      Time::Frame() < input.nextFrom ? later.push_back(report) : Press(report);
-    } else if (finger && report.kind == Report::Move) {
-      Move(*finger, report.position);
-    } else if (finger) {
-      Lift(*finger);
-    }
+    const bool follows = std::ranges::count(later, report.finger, &Report::finger) > 0;
+    if (follows || !Read(report)) later.push_back(report);
   }
+  input.reports.insert(input.reports.begin(), later.begin(), later.end());
+
   for (const auto& finger : std::vector(input.fingers)) {
     if (finger->phase != FingerPhase::Ended) Drag(*finger);
   }
-  input.reports.insert(input.reports.begin(), later.begin(), later.end());
   if (!input.fingers.empty()) input.last = input.fingers.front()->event.position;
 }
 
@@ -410,8 +423,7 @@ void ForgiveGaps(float seconds) { Get().gap = seconds; }
 bool IsMouse() { return Get().isMouse; }
 
 void Press(int finger, Vec2 screen, bool isMouse) {
-  Get().isMouse = isMouse;
-  Get().reports.push_back({Report::Press, finger, OnScreen(screen)});
+  Get().reports.push_back({Report::Press, finger, OnScreen(screen), isMouse});
 }
 void MoveTo(int finger, Vec2 screen) {
   Get().reports.push_back({Report::Move, finger, OnScreen(screen)});

@@ -52,6 +52,13 @@ struct IEndDrag {
   virtual void OnEndDrag(PointerEvent& event) = 0;
 };
 
+// Stands beside IPointerClick on a thing that moves by itself once it is tapped. Small children
+// carry what they want to move: a press on it that is let go anywhere is a click too. Not for mere
+// buttons, nor for what costs something or leads away.
+struct IClickWhenCarried {
+  virtual ~IClickWhenCarried() = default;
+};
+
 // Stands beside IPointerUp or IDrag on what does nothing else while it is held, and on what only
 // moves the view: a finger that rests there gives way to the next one.
 struct IGivesWay {

@@ -155,24 +155,32 @@ void Space::Follow(Body& body) {
   flight.body->SetAwake(true);
 }
 
-// The body has moved: its object goes along.
-void Space::Carry(Body& body) {
+// The body has moved: its object goes along, or some seconds ahead.
+void Space::Carry(Body& body, float ahead) {
   Body::Flight& flight = *body._flight;
   Transform& transform = body.transform();
   // Below a parent without size the world can't tell a local place, and below a tiny one only
   // roughly: it is not written back there, nor while the body stands still.
   const Vec2 room = transform.parent() ? Vec2(transform.parent()->worldScale()) : Vec2(1);
-  const Vec2 position = FromB2(flight.body->GetPosition());
+  const Vec2 position =
+      FromB2(flight.body->GetPosition() + ahead * flight.body->GetLinearVelocity());
   if (room.x != 0 && room.y != 0 && Distance(position, Vec2(transform.position())) >= kSamePlace) {
     transform.SetPosition(position);
   }
-  const float turn =
-      std::remainder(flight.body->GetAngle() - Angle(transform), 2 * kPi) * 180 / kPi;
+  const float angle = flight.body->GetAngle() + ahead * flight.body->GetAngularVelocity();
+  const float turn = std::remainder(angle - Angle(transform), 2 * kPi) * 180 / kPi;
   if (std::abs(turn) > 1e-3f) {
     const bool mirrored = Cross(transform.right(), transform.up()) < 0;
     transform.SetAngles(transform.angles() + Vec3(0, 0, mirrored ? -turn : turn));
   }
   flight.version = transform.version();
+}
+
+void Space::Lead(float seconds) {
+  for (Body* body : _bodies) Follow(*body);  // all first: one may be carried by another
+  for (Body* body : _bodies) {
+    if (body->_flight->body->IsAwake()) Carry(*body, seconds);
+  }
 }
 
 void Space::MoveBodies() {

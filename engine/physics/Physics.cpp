@@ -190,6 +190,7 @@ void Space::Step() {
 }
 
 void stages::MoveBodies() { Space::Get().Step(); }
+void stages::LeadBodies(float seconds) { Space::Get().Lead(seconds); }
 
 // --- Queries ---
 

@@ -72,6 +72,7 @@ class Space : b2ContactListener, b2ContactFilter {
   void Remove(Body& body);
   void Weigh(Body& body);
   void Step();
+  void Lead(float seconds);
 
   std::vector<Collider*> Near(const Box& box) const;  // perhaps some that are not quite in it
   std::vector<Ref<Collider>> Overlapping(const Piece& piece, uint32_t layers);
@@ -117,7 +118,7 @@ class Space : b2ContactListener, b2ContactFilter {
   void Solidify(Collider& collider);
   void Melt(Collider& collider);
   void Follow(Body& body);
-  void Carry(Body& body);
+  void Carry(Body& body, float ahead = 0);
   void MoveBodies();
   void TellBumps();
   void TellEnded(const Bump& bump);

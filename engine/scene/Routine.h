@@ -164,7 +164,7 @@ class DelayHandle {
 DelayHandle After(Wait::Game delay, Action<> call);
 DelayHandle After(Wait::Real delay, Action<> call);
 
-// Queues a call for the next frame's start; from any thread.
+// Queues a call, from any thread, that comes before the components' next OnFrame.
 void CallOnMainThread(std::function<void()> call);
 
 }  // namespace engine

@@ -10,9 +10,10 @@ void QueuedCalls();    // Routine.cpp
 void Routines();       // Routine.cpp
 void PhysicsRoutines();
 void LastRoutines();
-void Tweens();      // Tween.cpp
-void LateTweens();  // Tween.cpp
-void Sounds();      // Sound.cpp: clocks and ends of sources
-void Draw();        // Drawing.cpp: each camera, then the after-draw calls
+void Tweens();                   // Tween.cpp
+void LateTweens();               // Tween.cpp
+void Sounds();                   // Sound.cpp: clocks and ends of sources
+void LeadBodies(float seconds);  // Physics.cpp: to where they are so long after their last step
+void Draw();                     // Drawing.cpp: each camera, then the after-draw calls
 
 }  // namespace engine::stages

@@ -61,10 +61,13 @@ void World::Frame(float seconds) {
   stages::Sounds();
 
   RunStarts();
+  // At 60 pictures a second every sixth has no physics step: what flies would stand still in it.
+  // What follows a body in OnLateFrame sees it where it is drawn.
+  stages::LeadBodies(static_cast<float>(_physicsTime));
   CallAll(Call::LateFrame, &Component::OnLateFrame, "OnLateFrame");
   stages::LateTweens();
-
   stages::Draw();
+  stages::LeadBodies(0);
 
   stages::LastRoutines();
   RemoveDestroyed();

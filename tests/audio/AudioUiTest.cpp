@@ -129,5 +129,20 @@ TEST(TimelineSounds, AreFittedAndEndWithTheirClip) {
   }
 }
 
+// Also right after another line.
+TEST(TimelineSounds, BeginWithTheirClip) {
+  Play play("Empty");
+  UseSounds({{"Before", 1}, {"Line", 5}});
+  SceneObject& track = SceneObject::Make("Voices");
+  Given<Timeline::AudioPlayTrack>(track, {{"group", "VOICE"}});
+  Given<Timeline::AudioPlayName>(track, {{"clipName", "Line"}, {"skipped", 2}});
+  auto& timeline = track.Add<engine::Timeline>();
+  AudioController::PlayVoice("Before").OnComplete({&timeline, [&] { timeline.Play(); }});
+  play.Wait(1.3f);
+  const auto lines = AudioController::GetGroup(StreamGroup::VOICE)->GetAllPlaying();
+  ASSERT_EQ(lines.size(), 1u);
+  EXPECT_THAT(lines[0].Time(), FloatNear(2.3f, 0.1f));
+}
+
 }  // namespace
 }  // namespace JXT::Audio

@@ -212,7 +212,9 @@ TEST_F(Sounds, WaitForASceneChangeAndMusicGoesOn) {
     EXPECT_FALSE(early);
   });
   SceneLoaderBase::SwitchToScene("Greeting")->AllowSceneActivation(false);
-  play.Wait(3);
+  play.Wait(0.4f);  // it darkens
+  EXPECT_EQ(voice.Volume(), 0);
+  play.Wait(2.6f);
   EXPECT_THAT(heard, ElementsAre("refused"));
   SceneLoaderBase::GetTransitionHandler()->AllowSceneActivation();
   play.WaitForScene("Greeting");
@@ -220,6 +222,18 @@ TEST_F(Sounds, WaitForASceneChangeAndMusicGoesOn) {
   EXPECT_TRUE(music);
   play.Wait(1);
   EXPECT_TRUE(AudioController::IsSoundPlaying("Long", StreamGroup::VOICE));
+}
+
+// Also one that has waited for another's end.
+TEST_F(Sounds, WhatEndsWhileTheScreenDarkensIsHeardToItsEnd) {
+  AudioController::PlayVoice("One").OnComplete(
+      {nullptr, [] { AudioController::PlayVoice("Two"); }});
+  play.Wait(3.1f);
+  const auto line = AudioController::GetGroup(StreamGroup::VOICE)->GetAllPlaying().at(0);
+  SceneLoaderBase::SwitchToScene("Greeting");
+  play.Wait(0.3f);
+  EXPECT_EQ(line.Volume(), 1);
+  EXPECT_TRUE(line);
 }
 
 // The patient moves its mouth as long as the line lasts, and never after it.

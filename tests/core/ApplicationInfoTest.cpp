@@ -55,11 +55,13 @@ TEST(StoreInformation, IsAskedForOnceAndAnswersAll) {
       EXPECT_EQ(info ? info->bundleId : Device::ApplicationId(), Device::ApplicationId());
     });
   };
-  ApplicationInfo::UpdateCurrent(hear("a"));
+  ApplicationInfo::UpdateCurrent({nullptr, [&](std::optional<ApplicationInfo> info) {
+                                    hear("a")(info);
+                                    ApplicationInfo::UpdateCurrent(hear("c"));
+                                  }});
   ApplicationInfo::UpdateCurrent(hear("b"), true);
   ASSERT_EQ(web.asked.size(), 1u);
   web.Answer(0, "");
-  ApplicationInfo::UpdateCurrent(hear("c"));
   web.Answer(1, kPage);
   EXPECT_FALSE(ApplicationInfo::UpdateCurrent(hear("d")));  // known for two days
   EXPECT_EQ(heard, "a- b- c12.3.4 d12.3.4 ");

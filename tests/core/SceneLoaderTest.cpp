@@ -164,12 +164,14 @@ TEST(SceneChange, RefusesWhatCannotBe) {
   EXPECT_FALSE(SceneLoaderBase::IsLoadingLevel());
   EXPECT_FALSE(ServiceFade::Instance()->object().active());
 
-  SceneLoaderBase::SwitchToScene("Dialog");
-  play.Wait(0.2f);
-  TransitionHandler::Stop();
-  play.Wait(2);
-  EXPECT_EQ(Scene::Active().name(), "Other");
-  EXPECT_FALSE(ServiceFade::Instance()->object().active());
+  for (const auto& [fade, wait] : {std::pair(0.5f, 0.2f), {0.0f, 0.04f}}) {  // it darkens, loads
+    SceneLoaderBase::SwitchToScene("Dialog", fade);
+    play.Wait(wait);
+    TransitionHandler::Stop();
+    play.Wait(2);
+    EXPECT_EQ(Scene::Active().name(), "Other");
+    EXPECT_FALSE(ServiceFade::Instance()->object().active());
+  }
 }
 
 TEST(SceneChange, CanLeaveTheOldSceneFirstOrNoneAtAll) {

@@ -62,6 +62,11 @@ TEST(Fade, FillsTheScreenInHalfItsTimeAndHoldsIt) {
   ServiceFade::FadeScreenFillAmount(1, 0);
   EXPECT_EQ(Fill(), 1);
   EXPECT_TRUE(Part("Cover")->activeInScene());
+
+  // The next fade of the other kind begins with a visible screen.
+  ServiceFade::SetAlpha(1);
+  ServiceFade::FadeScreenFillAmount(0, 0);
+  EXPECT_EQ(ServiceFade::Instance()->Get<CanvasGroup>()->opacity(), 0);
 }
 
 TEST(Fade, KeepsFingersFromTheSceneBelow) {

@@ -158,12 +158,9 @@ TEST_F(Interface, TogglesOfAGroupTakeTurns) {
   EXPECT_THAT(taken(), ElementsAre("A-", "B+"));
   play.Tap("B");
   EXPECT_TRUE(b.on());
-  group.SetAllowNone(true);
-  play.Tap("B");
-  EXPECT_THAT(taken(), ElementsAre("B-"));
   a.SetSilently(true);
   EXPECT_TRUE(a.on());
-  EXPECT_THAT(taken(), IsEmpty());
+  EXPECT_THAT(taken(), ElementsAre("B-"));
 }
 
 TEST_F(Interface, ASliderFollowsTheFinger) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
@@ -458,6 +459,36 @@ TEST_F(Bodies, GoWhereTheyArePushedAndWhereTheirObjectIsPut) {
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
   Frames(5);
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
+}
+
+// Notes where it is drawn.
+class Sight : public Camera, public IAfterDraw {
+  SCENE(Sight, Camera)
+ public:
+  float place = 0;
+
+ private:
+  void OnDrawn() override { place = transform().position().x; }
+};
+
+TEST_F(Bodies, FlyOnInEachPictureHoweverManyThereAre) {
+  body->SetGravity(0);
+  body->SetVelocity({6, 0});
+  const Sight& sight = ball.Add<Sight>();
+  for (int picture = 1; picture <= 12; ++picture) {
+    Frames(1, 1 / 60.0f);
+    EXPECT_NEAR(sight.place, 0.1f * static_cast<float>(picture), 1e-3f);
+  }
+}
+
+TEST_F(Bodies, AreNoFasterOnOneThatCarriesThem) {
+  SceneObject::Make("Rider", &ball).Add<Body>();
+  for (const auto& each : ball.GetAllInChildren<Body>()) {
+    each->SetGravity(0);
+    each->SetVelocity({3, 0});
+  }
+  Frames(60, 1 / 60.0f);
+  EXPECT_NEAR(ball.Child("Rider")->transform().position().x, 3, 0.1f);
 }
 
 TEST_F(Bodies, KeepTheirPlaceOnAParentThatShrinksAwayAndComesBack) {

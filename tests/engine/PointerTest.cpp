@@ -306,6 +306,21 @@ TEST_F(PointerTest, AThumbThatDoesNothingGivesWayToTheNextFinger) {
   }
 }
 
+TEST_F(PointerTest, WhereOneFingerCountsNoTwoAreSeenAtOnce) {
+  Fingers::SetSeveral(false);
+  Press({-600, 400}, 2);
+  Lift(2);
+  Frame();
+  Frame();
+  Fingers::Press(1, {200, 900});
+  Fingers::Press(2, {800, 500});
+  for (int frame = 0; frame < 4; ++frame) {
+    Frame();
+    EXPECT_LE(Fingers::Count(), 1);
+  }
+  EXPECT_THAT(Taken(), ElementsAre("Button down"));
+}
+
 TEST_F(PointerTest, TheShortestTapIsSeenFromItsBeginningToItsEnd) {
   Fingers::Press(0, {800, 500});
   Fingers::Lift(0);
@@ -376,9 +391,35 @@ TEST_F(PointerTest, AnotherFingerIsHeardWhileTheLiftOfWhatWasCarriedWaits) {
   Lift(1);
   Press({0, 0});
   Lift();
-  for (int i = 0; i < 5; ++i) Frame();
+  bool begins = false;
+  for (int i = 0; i < 8; ++i) {
+    Frame();
+    begins |= Fingers::Phase() == FingerPhase::Began;
+  }
+  EXPECT_TRUE(begins);
   EXPECT_THAT(Taken(), Contains("Button click"));
   Fingers::ForgiveGaps(0);
+  Fingers::SetSeveral(true);
+}
+
+// The window gives it the number that has just become free.
+TEST_F(PointerTest, AnotherFingerIsSeenToBeginAlsoIfItHasTheSameNumber) {
+  Fingers::SetSeveral(false);
+  Fingers::ForgiveGaps(0.1f);
+  Press({-150, 0});
+  Move({-300, 0});
+  Lift();
+  Fingers::Press(0, {800, 500});
+  bool none = false, begins = false;
+  for (int i = 0; i < 4; ++i) {
+    Frame();
+    none |= Fingers::Count() == 0;
+    begins |= none && Fingers::Phase() == FingerPhase::Began;
+  }
+  EXPECT_TRUE(begins);
+  Fingers::ForgiveGaps(0);
+  Lift();
+  EXPECT_THAT(Taken(), Contains("Button click"));
   Fingers::SetSeveral(true);
 }
 

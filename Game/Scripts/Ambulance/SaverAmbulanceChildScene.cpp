@@ -64,12 +64,12 @@ Ref<CharacterIdentifier> SaverAmbulanceChildScene::ChoosePatient(
 void SceneSwitcherAmbulance::OnEnabled() {
   Hear(AmbulanceProblemSceneControllerBase::OnSwitchedScene,
        {this, &SceneSwitcherAmbulance::SwitchSceneAfterTreatment});
-  Hear(FinalHeartsPanel::OnHeartsHide, {this, &SceneSwitcherAmbulance::Switch});
 }
 
 void SceneSwitcherAmbulance::SwitchSceneAfterTreatment() {
   FinalHeartsPanel::OnShowHeart();
   LastWord::Thank(PatientVoice::Of(_saver->SelectedCharacter().object()));
+  Hear(FinalHeartsPanel::OnHeartsHide, {this, &SceneSwitcherAmbulance::Switch});
   _timeUp = After(Seconds(_delaySwitch), {this, &SceneSwitcherAmbulance::Switch});
 }
 

@@ -24,7 +24,7 @@ void ShadowProjector2D::LookDown() {
   }
 }
 
-void ShadowProjector2D::OnFrame() {
+void ShadowProjector2D::OnLateFrame() {
   LookDown();
   float nearness = 0;
   if (_surface) {

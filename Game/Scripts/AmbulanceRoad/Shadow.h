@@ -18,7 +18,7 @@ class ShadowProjector2D : public Component {
   };
 
   void OnStarted() override;
-  void OnFrame() override;
+  void OnLateFrame() override;
   void LookDown();
 
   Ref<SpriteRenderer> _renderer;

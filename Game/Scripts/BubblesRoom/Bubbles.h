@@ -3,7 +3,6 @@
 #include "Game/Scripts/BubblesRoom/SoapyWater.h"
 #include "Game/Scripts/Effects/PoolMono.h"
 #include "Game/Scripts/Effects/SVGColor.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::BubblesRoom {
 

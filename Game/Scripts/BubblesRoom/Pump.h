@@ -3,7 +3,6 @@
 #include "Game/Scripts/BubblesRoom/Bubbles.h"
 #include "Game/Scripts/CameraTools.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 // The second half of the bubbles room: the child pumps three big bubbles.
 namespace Tavimor::BubblesRoom {

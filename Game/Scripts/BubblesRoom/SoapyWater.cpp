@@ -153,6 +153,7 @@ void SoapUI::OnPointerClick(PointerEvent&) {
   if (!_isInteractive) return;
   AudioController::PlaySound("Click");
   OnSelectedSoapUI();
+  FadeTo(*Get<SpriteRenderer>(), 0, 0.1f);  // it leaves the shelf
   _soap->SetActive(true);
   SoapInBowl(_soap);
   StartRoutine(HopIntoBowl());

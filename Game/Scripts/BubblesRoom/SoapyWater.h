@@ -4,7 +4,6 @@
 #include "Game/Scripts/Items/ItemController.h"
 #include "Game/Scripts/Items/PromptItem.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 // The first half of the bubbles room: water, scent and soap go into Pimsy's bowl.
 namespace Tavimor::BubblesRoom {

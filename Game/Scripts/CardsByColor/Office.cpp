@@ -7,7 +7,9 @@ namespace Tavimor::CardsByColor {
 
 Routine CardByColorPimsyController::BringCards() {
   const float start = transform().position().x;
+  AudioController::PlaySound("Steps").Loop(true);
   co_yield MoveXTo(transform(), _pointOnTable->position().x, 1);
+  AudioController::StopSound("Steps");
   _animator->SetTrigger("Placed");
   co_yield Seconds(1);
 
@@ -18,7 +20,9 @@ Routine CardByColorPimsyController::BringCards() {
 
   AudioController::PlayVoice("qm_hosp-13");
   transform().SetAngles({0, 180, 0});
+  AudioController::PlaySound("Steps").Loop(true);
   co_yield MoveXTo(transform(), start, 2);
+  AudioController::StopSound("Steps");
   PimsyPlacedCards();
   object().SetActive(false);
 }

@@ -6,7 +6,7 @@
 namespace Tavimor::ColoringBook {
 
 // The button of one instrument; the chosen one has an outline.
-class UIBrushButtons : public Component {
+class UIBrushButtons : public Component, public IClickWhenCarried {
   SCENE(UIBrushButtons, Component, _brushMaterial, drawingInstrument, _outline)
 
  public:

@@ -38,7 +38,7 @@ void DrawingArea::Paint() {
 
 void DrawingArea::OnFrame() {
   if (!isInteractive) return;
-  const bool overInterface = Fingers::Count() > 0 && Fingers::OverInterface();
+  const bool overInterface = Fingers::OverInterface();
   if (overInterface) _controllerMask->DisableAction();
   if (!_isMouseDown) return PutBrushAway();
   if (overInterface) return;

@@ -62,12 +62,12 @@ void DragHorizontal::OnEnabled() {
 
 void DragHorizontal::OnPointerDown(PointerEvent&) {
   _pointerOnObject = true;
-  Tavimor::TouchAnswers::Use();  // whoever holds it still has it, too
   if (_spriteRenderer) _spriteRenderer->SetOrder(_sortinOrderOndrag);
 }
 
 void DragHorizontal::OnDrag(PointerEvent& event) {
   if (!_pointerOnObject) return;
+  Tavimor::TouchAnswers::Use();  // also if it is back where it was
   const Vec3 place = transform().position();
   WithinReach::Follow(transform(), event, Vec3(event.world().x, place.y, place.z),
                       WithinReach::Slides::Sideways);

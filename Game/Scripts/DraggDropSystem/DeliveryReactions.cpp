@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
-#include "engine/physics/Physics.h"
 
 namespace DragDropSystem {
 

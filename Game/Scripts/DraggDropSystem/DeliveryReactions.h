@@ -25,7 +25,7 @@ class ShakeOnDelivered : public Component {
   int _vibrato = 2;  // swings a second
 };
 
-// Once.
+// Changes to another size, for good, when the thing has arrived.
 class SetScaleAfterDelivered : public Component {
   SCENE(SetScaleAfterDelivered, Component, _drag, _scaleAfterDelivered, SetScale)
 
@@ -57,7 +57,7 @@ class ScaleAfterDelivered : public Component {
   Vec2 _startScale{1};
 };
 
-// Leaves when an item's step is done.
+// Glides away to a point when an item's step is done.
 class MoveWhenItemEndedWork : public Component {
   SCENE(MoveWhenItemEndedWork, Component, _targetItem, _pointToMove, _duration, _disableAfterMove,
         _delay, Move)

@@ -39,26 +39,25 @@ void WithinReach::Follow(Transform& thing, const PointerEvent& finger, Vec3 plac
   const Vec2 now = Vec2(thing.position()) + moved;
   thing.SetPosition(WithZ(now, place.z));
   Tavimor::TouchAnswers::Use();
-  Keep(thing, slides);
-  const auto keeper = thing.Get<WithinReach>();
+  const auto keeper = Keep(thing, slides);
   if (!keeper) return;
   keeper->_wayToFinger = Vec2(place) - now;
   if (keeper->_glidesFor <= 0) keeper->_glidesFor = kGlide;
 }
 
-void WithinReach::Keep(Transform& thing, Slides slides) {
-  if (thing.object().beingRemoved()) return;
+Ref<WithinReach> WithinReach::Keep(Transform& thing, Slides slides) {
+  if (thing.object().beingRemoved()) return nullptr;
   Ref<WithinReach> keeper = thing.Get<WithinReach>();
   if (!keeper) keeper = thing.object().Add<WithinReach>();
   keeper->SetEnabled(true);
   keeper->_slides = slides;
   keeper->_place = thing.position();
   keeper->_leftFor = keeper->_coveredFor = 0;
+  return keeper;
 }
 
 void WithinReach::KeepWhole(Transform& thing) {
-  Keep(thing);
-  if (const auto keeper = thing.Get<WithinReach>()) keeper->_whole = true;
+  if (const auto keeper = Keep(thing)) keeper->_whole = true;
 }
 
 void WithinReach::Release(Transform& thing) {

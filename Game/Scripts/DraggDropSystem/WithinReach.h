@@ -24,7 +24,8 @@ class WithinReach : public Component {
   // It moves with the finger from where it was taken, and glides to its place beside it.
   static void Follow(Transform& thing, const PointerEvent& finger, Vec3 place,
                      Slides slides = Slides::Anywhere);
-  static void Keep(Transform& thing, Slides slides = Slides::Anywhere);  // from where it is now
+  // From where it is now; none for what is being removed.
+  static Ref<WithinReach> Keep(Transform& thing, Slides slides = Slides::Anywhere);
   static void KeepWhole(Transform& thing);  // likewise, and neither of its ends lies under a button
   static void Release(Transform& thing);    // it has arrived where it belongs
 

@@ -101,7 +101,7 @@ bool TouchAnswers::IsHeard() const {
   if (_wasHeard) return true;
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
   return std::ranges::any_of(sounds, [this](const PlayingSound& sound) {
-    return sound.Time() / sound.Pitch() <= _held + kSameMoment && !IsOfPassersBy(sound);
+    return sound.Time() / sound.Pitch() <= Held() + kSameMoment && !IsOfPassersBy(sound);
   });
 }
 
@@ -118,11 +118,10 @@ void TouchAnswers::Shrug(SceneObject& thing) {
 }
 
 void TouchAnswers::OnFrame() {
-  _held += Time::Delta();
   if (const auto tap = std::exchange(_tap, std::nullopt)) {
     _isAnswered = _isSecond || IsUsed() || IsHeard();
     if (!IsUsed()) {
-      if (IsInVain(*tap, _held)) TaskLine::TappedInVain();
+      if (IsInVain(*tap, Held())) TaskLine::TappedInVain();
       Answer(*tap);
     }
   }
@@ -132,7 +131,6 @@ void TouchAnswers::OnFrame() {
     const Vec2 where = std::exchange(_pressedWhere, Fingers::Position());
     _isSecond = std::exchange(_isAnswered, false) && _pressedAt - before < kDoubleTap &&
                 Distance(where, _pressedWhere) < Fingers::TapRadius();
-    _held = 0;
     _wasHeard = false;
     _wanted = ThingToCarryAt(Fingers::Position());
     if (_wanted) _place = _wanted->position();
@@ -143,13 +141,13 @@ void TouchAnswers::OnFrame() {
 
 void TouchAnswers::AnswerSwipe() {
   constexpr float kStill = 0.05f;
-  if (_held > kTap || !_wanted || Distance(_wanted->position(), _place) > kStill) return;
+  if (Held() > kTap || !_wanted || Distance(_wanted->position(), _place) > kStill) return;
   Shrug(_wanted->object());
 }
 
 void TouchAnswers::Answer(const PointerEvent& finger) {
   if (finger.taken) {
-    if (_held > kTap || IsHeard()) return;
+    if (Held() > kTap || IsHeard()) return;
     if (!finger.pressedBy || !finger.pressedBy->activeInScene()) return;
     if (IsThing(*finger.pressedBy)) return Shrug(*finger.pressedBy);
   }

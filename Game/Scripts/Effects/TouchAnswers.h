@@ -29,6 +29,8 @@ class TouchAnswers : public Component {
   bool IsUsed() const { return s_usedAt >= _pressedAt; }
   bool IsHeard() const;
   void Shrug(SceneObject& thing);
+  // Seconds since the last press.
+  float Held() const { return static_cast<float>(Time::RealNow() - _pressedAt); }
 
   static inline double s_usedAt = -1;  // real seconds
 
@@ -38,7 +40,6 @@ class TouchAnswers : public Component {
   bool _isSecond = false;            // this press is the second one of a double tap
   std::optional<PointerEvent> _tap;  // of this frame: others may still use it
   bool _isSwipe = false;             // likewise
-  float _held = 0;                   // seconds since the last press
   bool _wasHeard = false;            // an answer to it, which may have ended meanwhile
   Ref<Transform> _wanted;            // what can be carried at times, and was pressed last
   Vec3 _place{0};                    // where it was then

@@ -3,7 +3,6 @@
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/Items/PromptItem.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 // The first steps for an abrasion: cream is pressed onto a cotton pad.
 namespace Tavimor::EmergencyRoom::Abrasion {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/interface/ClickWhenCarried.h"
-
 namespace Tavimor::HeartProblem {
 
 // The strip with the heartbeat, which passes by again and again.

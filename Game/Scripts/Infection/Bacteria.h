@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/Infection/Kinds.h"
-#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 
 // The game under the microscope.

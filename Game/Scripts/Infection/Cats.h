@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Infection/Icons.h"
 #include "audio/PlayingSound.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 // Those who help in the room of the vaccination.
 namespace Tavimor::Infection {

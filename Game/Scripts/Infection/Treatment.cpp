@@ -290,6 +290,8 @@ void Syringe::MoveToVaccine() {
 void Syringe::FillSuringe() {
   AudioController::PlaySoundWithDelay(*this, "FillingTheSyringe", 0.2f);
   GetInChildren<Animator>()->SetTrigger("GetAVaccine");
+  After(Seconds(0.7f),
+        {this, [this] { _vaccine->GetInChildren<SpriteRenderer>()->SetPicture(_vaccineLeft); }});
   ScaleToStart();
 }
 

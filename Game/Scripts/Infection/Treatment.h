@@ -3,7 +3,6 @@
 #include "Game/Scripts/Infection/ItemOnTray.h"
 #include "Game/Scripts/Infection/Marks.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
-#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 
 // The treatment: cotton, syringe and patch, one after another.
@@ -115,8 +114,8 @@ class Patch : public ArmInstrument {
 // Tapped or let go anywhere, it goes to the vial, comes back full, and goes to the arm. The state
 // of its animator in which it fills must be marked.
 class Syringe : public CollectInstrument, public IUseStateMashine, public IClickWhenCarried {
-  SCENE(Syringe, CollectInstrument, _handsHolder, _vaccinePoint, _silhueteNearHand,
-        CompleteAnimation)
+  SCENE(Syringe, CollectInstrument, _handsHolder, _vaccine, _vaccineLeft, _vaccinePoint,
+        _silhueteNearHand, CompleteAnimation)
 
  public:
   static inline Event<> OnGetVaccine;   // it is back on the table, full
@@ -163,8 +162,10 @@ class Syringe : public CollectInstrument, public IUseStateMashine, public IClick
   void EndInjection();
 
   Ref<HandsHolder> _handsHolder;
-  Ref<Transform> _vaccinePoint;        // where it fills
-  Ref<SceneObject> _silhueteNearHand;  // its silhouette once it is full
+  Ref<Transform> _vaccine;                // the vial
+  std::shared_ptr<Picture> _vaccineLeft;  // in the vial
+  Ref<Transform> _vaccinePoint;           // where it fills
+  Ref<SceneObject> _silhueteNearHand;     // its silhouette once it is full
   Ref<Transform> _patientHand;
   Vec3 _startPoint{0};  // in the box
   Stage _stage = Stage::Waiting;

@@ -8,6 +8,14 @@
 
 namespace Tavimor::InflateAmbulanceTires {
 
+void Pump::OnStarted() {
+  Get<Animator>()->SetEnabled(false);
+  // A wide screen would show a cheek and a hand beside the wheel while that is near.
+  constexpr float kUsual = 8.9f, kAside = 0.23f;  // half of a 16:9 view; for each unit more
+  const float more = Camera::Main()->view().size().x / 2 - kUsual;
+  _pimsy->transform().Move({kAside * std::max(0.0f, more), 0, 0});
+}
+
 void Pump::ActivatePump(Ref<ServiceableWheel> wheel) {
   _serviceableWheel = wheel;
   MoveTo(transform(), _pointOnScreen->position(), 2).OnDone({this, &Pump::Connect});

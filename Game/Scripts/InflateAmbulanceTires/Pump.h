@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Game/Scripts/InflateAmbulanceTires/Wheels.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 
@@ -15,7 +14,7 @@ class Pump : public Component, public IPointerClick, public IClickWhenCarried, p
 
  private:
   void OnEnabled() override { Hear(ServiceableWheel::BoltsInstalled, {this, &Pump::ActivatePump}); }
-  void OnStarted() override { Get<Animator>()->SetEnabled(false); }
+  void OnStarted() override;
   void OnPointerClick(PointerEvent&) override;
   void ActivatePump(Ref<ServiceableWheel> wheel);
   void Connect();

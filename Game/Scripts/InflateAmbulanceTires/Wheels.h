@@ -3,7 +3,6 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/InflateAmbulanceTires/Bolts.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::InflateAmbulanceTires {
 

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Masseur/MasseurItem.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::Masseur {
 

@@ -57,6 +57,7 @@ void TippingItem::ExitAnimation(const std::string& state) {
   if (!live()) return;  // the room is being left
   if (state == "Open") {
     _particle->Play();
+    ScaleTo(*_inside, 0, 2.5f).Eased(Ease::InQuad);
   } else if (state == ClosingState()) {
     OnEnableNextMasseurItem();
     MoveToStart(0.5f).OnDone({this, &TippingItem::OnBackInPlace});

@@ -3,7 +3,6 @@
 #include "Game/Scripts/Effects/SVGColor.h"
 #include "Game/Scripts/Masseur/MasseurCats.h"
 #include "Game/Scripts/PimsyHelper/IUseStateMashine.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 // What goes into the mixing tub before the oil.
 namespace Tavimor::Masseur {
@@ -30,7 +29,7 @@ class Boutle : public MasseurItem {
 // Something that tips over the tub, pours and rights itself. Its animator has the bools Open and
 // Close, and the marked states "Open" and `ClosingState`.
 class TippingItem : public MasseurItem, public IUseStateMashine {
-  SCENE(TippingItem, MasseurItem, _animator, _bathPoint, _particle, _particleLiquid)
+  SCENE(TippingItem, MasseurItem, _animator, _bathPoint, _inside, _particle, _particleLiquid)
 
  protected:
   virtual const char* Sound() const = 0;
@@ -49,6 +48,7 @@ class TippingItem : public MasseurItem, public IUseStateMashine {
 
   Ref<Animator> _animator;
   Ref<Transform> _bathPoint;
+  Ref<Transform> _inside;    // what it holds
   Ref<Particles> _particle;  // what it pours
 };
 

@@ -5,7 +5,6 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/Ophthalmologist/Board.h"
 #include "audio/PlayingSound.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Game::Ophthalmologist {
 

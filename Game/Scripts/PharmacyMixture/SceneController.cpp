@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/Routing.h"
+#include "Game/Scripts/ShowJoy.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Utils/Utils.h"
 
@@ -38,7 +39,7 @@ Routine SceneController::Rejoice() {
   _lastView->Show();
   CharacterAnimatorController& patient = *_characterSelector->characterAnimatorController();
   const auto holdItUp = [&patient] { patient.SetAnimation(AnimatorParameters::HoldUp); };
-  patient.SetAnimation(AnimatorParameters::Joi).OnComplete({&patient, holdItUp});
+  ShoutForJoy(patient, AnimatorParameters::Joi).OnComplete({&patient, holdItUp});
   co_yield FadeTo(*_pharmacyTable, 1, 0.3f).Delay(0.5f);
   SwitchScene();
 }

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptController.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace PharmaryMixture {
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/PharmaryPills/Packing.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/PharmaryPills/Catching.h"
 #include "Game/Scripts/Routing.h"
@@ -76,7 +77,9 @@ Routine PackagePillsController::ComeIn() {
   co_yield MoveTo(transform(), Vec3(0), 0.5f).Delay(1);
   _borderCanvas->SetActive(true);
   _pimsy->SetAnimation(AnimatorParameters::Walk);
+  AudioController::PlaySound("Steps").Loop(true);
   co_yield MoveXTo(_pimsy->transform(), -6.5f, 3);
+  AudioController::StopSound("Steps");
   _pimsy->SetAnimation(AnimatorParameters::Idle);
   ShowRecipe();
   _pimsyCloud->SetActive(true);
@@ -86,6 +89,7 @@ Routine PackagePillsController::ComeIn() {
 void PackagePillsController::ShowRecipe() {
   MoveTo(_currentPackage->transform(), _pointPackage->position(), 1)
       .OnDone({this, [this] { _currentPackage->AskForTablets(); }});
+  FadeOut(*_caught);
   MoveTo(*_plate, _plateStartPoint->position(), 0.7f).Eased(Ease::OutBack);
 }
 

@@ -57,7 +57,7 @@ class Package : public Component, public IHavePrompt {
 // The packing table, which slides in when the box is full, and the end of the room.
 class PackagePillsController : public Component {
   SCENE(PackagePillsController, Component, _packages, _borderCanvas, _pimsy, _pimsyCloud,
-        _pointPackage, _plate, _plateStartPoint, _packedPoint, _patientPoint)
+        _pointPackage, _caught, _plate, _plateStartPoint, _packedPoint, _patientPoint)
 
  public:
   void SetParameters(PackageType type) { _targetType = type; }
@@ -77,6 +77,7 @@ class PackagePillsController : public Component {
   Ref<SceneObject> _borderCanvas;  // trims the table once it is there
   Ref<CharacterAnimatorController> _pimsy;
   Ref<SceneObject> _pimsyCloud;
+  Ref<SceneObject> _caught;  // the tablets in the box, until they lie on the plate
   Ref<Transform> _pointPackage, _plate, _plateStartPoint;
   Ref<Transform> _packedPoint, _patientPoint;  // where the full package and its owner are shown
 };

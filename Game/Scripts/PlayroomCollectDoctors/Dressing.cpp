@@ -46,12 +46,10 @@ void PlayroomCloset::Open() {
   FadeOut(*_closeDroors);
 }
 
-#ifndef NDEBUG
 void PlayroomCollectDoctorCharacterController::OnFrame() {
-  if (!Keys::WentDown(Key::A)) return;
+  if (!Device::DevelopmentBuild() || !Keys::WentDown(Key::A)) return;
   Log("KeyCode.A");
   WalkTo(*_finalPoint, AnimatorParameters::WalkRobe);
 }
-#endif
 
 }  // namespace Tavimor::PlayroomCollectDoctors

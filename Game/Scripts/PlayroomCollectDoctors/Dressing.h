@@ -78,9 +78,7 @@ class PlayroomCollectDoctorCharacterController : public Component {
   Tween MoveToStart() { return WalkTo(*_startPoint, AnimatorParameters::Walk); }
 
  private:
-#ifndef NDEBUG
-  void OnFrame() override;  // the key A lets it walk on in a robe
-#endif
+  void OnFrame() override;  // for developers: the key A lets it walk on in a robe
   Tween WalkTo(const Transform& point, AnimatorParameters gait) {
     return _characterMove->Move(point.position(), gait, 3);
   }

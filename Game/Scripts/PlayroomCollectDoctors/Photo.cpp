@@ -34,9 +34,14 @@ void MakePhoto::MadePhoto() {
 
 // --- PhotoFrame ---
 
+void PhotoFrame::OnEnabled() {
+  Hear(MakePhoto::OnMadePhoto, {this, &PhotoFrame::ShowPhoto});
+  Hear(SwitchSceneAfterGift::GivenUp, {this, [this] { _end.Stop(); }});  // no gift comes
+}
+
 void PhotoFrame::ShowPhoto() {
   StartRoutine(MoveOnCharacter());
-  StartRoutine(End());
+  _end = StartRoutine(End());
 }
 
 Routine PhotoFrame::MoveOnCharacter() {
@@ -91,6 +96,7 @@ void ButtonGroup::Close() {
 void PhotoButton::OnEnabled() {
   Hear(MakePhoto::OnMadePhoto, {this, &PhotoButton::MoveIn});
   Hear(PhotoAccepted, {this, &PhotoButton::MoveOut});
+  Hear(SwitchSceneAfterGift::GivenUp, {this, &PhotoButton::MoveOut});
   Hear(SwitchSceneAfterGift::SwitchSceneWithGift, {this, &PhotoButton::MoveOut});
 }
 

@@ -36,7 +36,7 @@ class PhotoFrame : public Component {
   void Hide() { ScaleTo(transform(), 0.0f, 0.5f); }
 
  private:
-  void OnEnabled() override { Hear(MakePhoto::OnMadePhoto, {this, &PhotoFrame::ShowPhoto}); }
+  void OnEnabled() override;
   void ShowPhoto();
   Routine MoveOnCharacter();
   Routine End();
@@ -48,6 +48,7 @@ class PhotoFrame : public Component {
   Ref<SceneObject> _stars;
   Ref<Transform> _pointOnPanle;  // where the patient stands in the photo
   Vec3 _home{0};                 // where it stood before
+  RoutineHandle _end;
 };
 
 // The tabs go with the photo.
@@ -60,7 +61,7 @@ class ButtonGroup : public Component {
   Ref<Transform> _closePoint;
 };
 
-// A button that slides in after the photo, and out again when that is accepted or has gone.
+// A button that slides in after the photo, and out again when one is pressed or that has gone.
 class PhotoButton : public Component {
   SCENE(PhotoButton, Component, _pointOnScreen)
 

@@ -46,7 +46,7 @@ class ClothesItem : public Component {
 
 // All clothes of one kind; it marks the one that is worn. What is pulled out of it sideways, as to
 // carry it to the patient, is put on. The photo puts it away.
-class PanelCloses : public Component, public IBeginDrag, public IDrag {
+class PanelCloses : public Component, public IBeginDrag, public IDrag, public IGivesWay {
   SCENE(PanelCloses, Component, _typeClothes, _content)
 
  public:

@@ -117,6 +117,7 @@ void ServiceFade::End(float target) {
   const Action<> callback = std::exchange(fadeJob, std::nullopt)->callback;
   if (target < kVisible) {
     object().SetActive(false);
+    fade_group->SetOpacity(0);  // a fade by the fill share has left it as it was
     CallReceivers(&IFadeCallbackReceiver::OnScreenBecameFullyVisible);
   }
   callback();

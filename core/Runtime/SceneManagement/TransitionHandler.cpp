@@ -164,6 +164,7 @@ void TransitionHandler::Stop() {
   JXTDebugExtensions::Log(JXTDebug::SceneLoader, "Stop transition action");
   handler->loadState = LoadState::Stopped;
   handler->loadAction.Stop();
+  if (handler->operation) handler->operation->activationAllowed = false;
   handler->fade_out_duration = 0;
   handler->Complete();
 }
@@ -190,7 +191,8 @@ Routine TransitionHandlerMain::LoadAction() {
 // The progress is told as a share of the load's own, from a beginning on.
 Routine TransitionHandlerMain::LoadAndActivate(float share, float from) {
   if (handle_loadables) co_yield SceneLoaderBase::LoadResourcesAction();
-  if (const auto operation = LoadTargetScene()) {
+  operation = LoadTargetScene();
+  if (operation) {
     while (!operation->done()) {
       operation->activationAllowed = MayEnd();
       SceneLoaderBase::ChangeLoadProgress(std::min(operation->progress() * share + from, 1.0f));

@@ -58,6 +58,7 @@ class TransitionHandler : public Object {
   enum class LoadState { Awake, WaitOfPrepare, Prepared, Loading, Stopped };
   LoadState loadState = LoadState::Awake;
   RoutineHandle loadAction;
+  std::shared_ptr<SceneLoad> operation;  // none until the next scene begins to load
 
  private:
   bool IsValid();

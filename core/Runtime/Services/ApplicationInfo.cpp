@@ -137,7 +137,6 @@ std::shared_ptr<WebRequest> ApplicationInfo::UpdateCurrent(Result result, bool f
   const std::string id = Device::ApplicationId();
   loader = std::make_shared<ApplicationInfoLoader>(platform, id);
   loader->onLoaded = {std::move(result), Result([](std::optional<ApplicationInfo> info) {
-                        loader = nullptr;
                         if (!info) return;
                         current = info;
                         Utils::SetCurrentTimeToPref(updateTimeStampPref);
@@ -169,6 +168,7 @@ void ApplicationInfoLoader::OnAppPageLoaded(std::shared_ptr<ApplicationInfoLoade
                                                : ParseiOSPage(request->body());
   }
   if (info && info->bundleId.empty()) info->bundleId = self->bundleId;
+  if (loader == self) loader = nullptr;  // who is answered may ask again
   for (const auto& callback : std::exchange(self->onLoaded, {})) {
     Guarded(callback.owner(), "store information", [&] { callback(info); });
   }

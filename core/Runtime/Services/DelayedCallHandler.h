@@ -9,7 +9,7 @@ class DelayedCallHandler {
   static RoutineHandle DelayedCall(Action<> callback, float t, bool undestroyable = true);  // real
   static RoutineHandle DelayedCallScaled(Action<> callback, float t, bool undestroyable = true);
 
-  // A time below this frame's duration calls in the next frame and gives an empty handle.
+  // A time below this frame's duration makes it a NextFrameCall, and gives an empty handle.
   static RoutineHandle Invoke(Action<> callback, float time, bool realtime = false,
                               bool undestroyable = false);
   static RoutineHandle InvokeRepeating(Action<> callback, float repeat_rate, bool realtime = false,

@@ -2,8 +2,9 @@
 
 namespace JXT {
 
-// Calls that come on the main thread at the start of the next frame, in the order in which they
-// were added. All of it may be used from any thread.
+// Calls that come on the main thread, in the order in which they were added, before the components'
+// next OnFrame; when a touch has added them, that is still in its frame. All of it may be used from
+// any thread.
 class NextFrameCall {
  public:
   static void Add(Action<> action);
@@ -11,7 +12,7 @@ class NextFrameCall {
   static void AddOneTimeCall(Action<> action);
   static bool Contains(const Action<>& action);
 
-  // Saves the stored settings in the next frame, once, however often it is asked.
+  // Saves the stored settings then, once, however often it is asked.
   static void SavePrefs();
 };
 

@@ -402,6 +402,23 @@ TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
   play.WaitForScene("HospitalHallZeroFloor");
 }
 
+TEST(Map, NoPlaceLiesBelowTheButtonAtItsEnds) {
+  for (const int width : {960, 1280, 1600}) {
+    Screen::SetSize(width, 720);
+    RoomPlay play(kMap);
+    const auto areFree = [&] {
+      play.Wait(3);
+      for (const char* place : {"SkiResort", "DormitoryArea", "Hike"}) {
+        EXPECT_FALSE(play.ScreenArea("Home").Overlaps(play.ScreenArea(place)))
+            << place << " on a screen " << width << " wide";
+      }
+    };
+    areFree();
+    play.Tap("ToTheBeach");
+    areFree();
+  }
+}
+
 TEST(Map, StopsAtItsEndsAndLeadsToTheGarageGames) {
   RoomPlay play(kMap);
   LookAtPlace(play, "SkiResort");

@@ -412,6 +412,7 @@ TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {
     play.Wait(4);
     EXPECT_NEAR(play.The<SpriteRenderer>("Treatment/Limb/Wound").colour().a, opacity, 0.01f)
         << scene;
+    EXPECT_GT(play.The<SpriteRenderer>("Cotton/Wiped").colour().a, 0.5f) << scene;
   }
 }
 

@@ -1,5 +1,7 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 #include "Game/Scripts/Bank.h"
+#include "engine/drawing/Camera.h"
+#include "engine/scene/World.h"
 #include "tests/support/Given.h"
 #include "tests/support/RoomPlay.h"
 
@@ -234,6 +236,29 @@ TEST(Road, WhenTheTimeIsUpItStopsAtTheHospital) {
     EXPECT_EQ(play.PlaceOf("Hospital"), house);
     EXPECT_EQ(play.PlaceOf("Town/Near"), town);
   }
+}
+
+// Notes where the shadow is drawn.
+class Eye : public Camera, public IAfterDraw {
+  SCENE(Eye, Camera)
+ public:
+  Ref<Transform> shadow;
+  float lowest = 100, highest = -100;
+
+ private:
+  void OnDrawn() override {
+    lowest = std::min(lowest, shadow->position().y);
+    highest = std::max(highest, shadow->position().y);
+  }
+};
+
+TEST(Road, TheShadowOfAJumpLiesStillHoweverManyPicturesThereAre) {
+  Drive play;
+  play.Tap("Jump");
+  Eye& eye = SceneObject::Make("Eye").Add<Eye>();
+  eye.shadow = play.Thing("Shade").transform();
+  for (int picture = 0; picture < 60; ++picture) World::Get().Frame(1 / 60.0f);
+  EXPECT_LT(eye.highest - eye.lowest, 0.02f);
 }
 
 TEST(Road, AWholeRunVariesThingsAndLanesAndLeadsToTheMap) {

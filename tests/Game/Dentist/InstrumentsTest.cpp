@@ -273,6 +273,8 @@ TEST(Microbes, TheLockedInstrumentComesOnlyAfterItsAdvert) {
   adverts.ready = {AdKind::Rewarded};
   SceneObject& locked = play.The<UI::ScrollRectContentFiller>("Strip").GetItem(2).object();
   EXPECT_TRUE(locked.Child("Badge")->Get<Image>()->enabled());
+  play.Drag(locked, Vec2(0));
+  EXPECT_TRUE(adverts.shown.empty());
 
   for (const bool watched : {false, true}) {
     play.Tap(locked);

@@ -273,6 +273,18 @@ TEST(Tube, IsTakenByEitherCheekAndStaysThere) {
   }
 }
 
+TEST(Tube, HungInDuringAReminderIsFollowedByTheNextTaskAlone) {
+  Cabinet play(VisitOf({{Step::Saliva, 1}, {Step::Gingivitis, 1}}));
+  play.WaitForStep(Step::Saliva);
+  Take(play, "SalivaTube");
+  AudioController::PlayVoice("how-carry");
+  play.Bring("SalivaTube/Tip", "LeftCheek");
+  play.Lift();
+  play.Hear("dentist_gums");
+  play.Wait(0.2f);
+  EXPECT_FALSE(Sounds("how-carry"));
+}
+
 TEST(Tube, LeavesTheMouthThatWillCloseWhenTheGumsTurnComes) {
   Cabinet play(VisitOf({{Step::Saliva, 1}, {Step::Gingivitis, 3}}));
   play.WaitForStep(Step::Saliva);

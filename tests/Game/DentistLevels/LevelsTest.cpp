@@ -1,4 +1,5 @@
 #include "Game/Scripts/DB/LevelRecords.h"
+#include "Game/Scripts/DentistCabinet/MicrobePanels/InstrumentPanels.h"
 #include "Game/Scripts/Dravellis/Data/ItemDatabase.h"
 #include "Game/Scripts/Dravellis/SuitCase/Skins.h"
 #include "Game/Scripts/Extensions/Constants.h"
@@ -316,6 +317,26 @@ TEST(DentistXRayPhotos, HintAtABadToothAndEndAfterAMinute) {
   play.WaitFor(kFinalButton, 8);
 }
 
+TEST(DentistXRayPhotos, EndOnceThoughTheChildHasStoppedShortBefore) {
+  RoomPlay play("DentistXRayPhotos");
+  play.WaitFor("Timer");
+  play.Wait(22);
+  EXPECT_TRUE(TapOne<BadTooth>(play, [](const auto&) { return true; }));
+  play.WaitFor(kFinalButton, 50);
+  EXPECT_EQ(play.The<Doable::DoableNode>("Over").useCount(), 1);
+}
+
+TEST(DentistXRayPhotos, EndOnceThoughTheTimeIsUpRightAfterTheLastTooth) {
+  RoomPlay play("DentistXRayPhotos");
+  play.WaitFor("Timer");
+  for (int i = 0; i < 2; ++i) {
+    play.The<Doable::DoableNode>("Level/End").Do();
+    play.Wait(0.6f);
+  }
+  play.WaitFor(kFinalButton, 8);
+  EXPECT_EQ(play.The<Doable::DoableNode>("Over").useCount(), 1);
+}
+
 TEST(DentistXRayPhotos, SeePimsyHealWhatTheChildHasNotFound) {
   RoomPlay play("DentistXRayPhotos");
   play.WaitFor("Timer");
@@ -431,6 +452,16 @@ TEST(DentistMicrobePanel, OffersThePistolNextHoweverOftenTheSprayIsPressed) {
   play.Wait(2);
   EXPECT_EQ(play.PictureOf("Spray/Look"), "Dentist/Instruments/SprayRose");
   EXPECT_EQ(play.PictureOf("Choice0/Icon"), "Dentist/Instruments/WaterJet");
+}
+
+TEST(DentistMicrobePanel, ThePistolsJetStaysAtItsNozzleAfterADoubleTap) {
+  RoomPlay play("DentistMicrobePanel");
+  play.Wait(2);
+  play.The<PanelMicrobeInstruments>("Tools").ChangeInstrument();
+  const Vec2 button = play.MiddleOf("Choice1") + Vec2(0.8f, 0);
+  play.Tap(button);
+  play.Tap(button);
+  EXPECT_NEAR(play.Thing("Water").transform().localPosition().y, 1.7f + 0.35f, 0.01f);
 }
 
 TEST(DentistSoreGums, PointsAtAnInstrumentThatWasChosenAtOnce) {

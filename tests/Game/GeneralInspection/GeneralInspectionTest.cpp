@@ -112,6 +112,7 @@ TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   EXPECT_NEAR(room.Degrees(), fever - (fever - 37) / 3, 0.01f);
   room.Tap("TrayTablet");
   room.WaitForHintAt("TrayTowel");
+  EXPECT_EQ(room.PictureOf("TrayTablet"), "GeneralInspection/TabletsOpen") << "one is eaten";
   CoolTowel(room);
   room.WaitForHintAt("TrayTowel");
   room.Drag("TrayTowel", room.patient);

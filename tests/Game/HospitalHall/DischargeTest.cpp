@@ -267,6 +267,17 @@ TEST(Discharge, IsSeenByAChildThatLooksAtTheOtherEndOfTheFloor) {
   play.WaitUntilGone("Ronna");
 }
 
+TEST(Discharge, IsShownAgainToAChildThatHasScrolledAwayFromTheMedicineAndDoesNothing) {
+  HallPlay play(Cured(Character::Ronna, {}, Recipe::Pill));
+  play.WaitForHintAt("PillMedicine");
+  play.LookAt("Cooler");
+  play.Tap(Vec2(play.CameraX(), 4.9f));
+  play.Wait(15);
+  EXPECT_GT(play.CameraX(), 10);
+  play.Wait(12);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("PillMedicine").x, 0.1f);
+}
+
 TEST(Discharge, IsShownOnlyWhenTheChildHasLetGoOfWhomItCarries) {
   HallPlay play(Cured(Character::Ronna, {}, Recipe::Pill));
   play.WaitFor("ResultPanel");

@@ -10,6 +10,11 @@ namespace {
 
 std::vector<Ref<FoodItem>> Food() { return FindAllInScenes<FoodItem>(); }
 
+// How full the glass is.
+float Water() {
+  return Food().front()->GetAllInChildren<SpriteRenderer>().back()->transform().localScale().y;
+}
+
 TEST(Food, IsEatenOrThrownAway) {
   HallPlay play(kGroundFloor);
   play.LookAt("Cooler");
@@ -35,7 +40,9 @@ TEST(Food, IsEatenOrThrownAway) {
   ASSERT_EQ(Food().size(), 1u);
   play.Carry(Food().front()->object(), "Quillo");
   EXPECT_EQ(play.Who("Quillo").animator().parameter(), AnimatorParameters::SittingDrinkEmptyHand);
-  play.Wait(5);
+  play.Wait(2.2f);
+  EXPECT_EQ(Water(), 0);
+  play.Wait(2.8f);
   EXPECT_EQ(play.Who("Quillo").animator().parameter(), AnimatorParameters::Sitting);
 
   // The same glass again, as good as new.
@@ -44,6 +51,7 @@ TEST(Food, IsEatenOrThrownAway) {
   ASSERT_EQ(Food().size(), 1u);
   SceneObject& glass = Food().front()->object();
   EXPECT_EQ(glass.transform().worldScale().x, 1);
+  EXPECT_EQ(Water(), 1);
   play.Carry(glass, Vec2(12, 2));
   play.Wait(0.6f);
   EXPECT_EQ(glass.transform().position().y, play.PlaceOf("FloorLine").y);

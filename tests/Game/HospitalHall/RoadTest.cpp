@@ -261,6 +261,15 @@ TEST(Lift, WhoComesOutAgainStandsBesideWhoIsInFrontOfIt) {
   EXPECT_GT(std::abs(play.PlaceOf("Cat").x - play.PlaceOf("Lumetta_1").x), 1.9f);
 }
 
+TEST(Lift, IsShownAgainToAChildThatHasScrolledAwayFromWhoIsInItAndDoesNothing) {
+  HallPlay play(kGroundFloor);
+  play.MakeIll("Mirtel", Need::XRay);
+  play.Put("Mirtel", "Cabin");
+  play.LookAt("Cooler");
+  play.Wait(24);
+  EXPECT_NEAR(play.CameraX(), play.PlaceOf("ThirdFloorButton/Lamp").x, 0.1f);
+}
+
 TEST(Lift, TakesAPatientUpWithItsNeed) {
   HallPlay play(kGroundFloor);
   play.MakeIll("Mirtel", Need::XRay);

@@ -152,6 +152,7 @@ TEST(PillsRoom, EndsWithThePackageBeforeItsOwner) {
   const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
   EXPECT_EQ(play.PlaceOf(package), play.PlaceOf("PackedPlace"));
   EXPECT_GT(play.PlaceOf("Plate").x, 14);
+  EXPECT_FALSE(play.Has("Caught")) << "they are packed, and no longer in the box";
 }
 
 TEST(PillsRoom, GoesOnDroppingWhenItsPoolHasRunDry) {

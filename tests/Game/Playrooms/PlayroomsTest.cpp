@@ -88,6 +88,16 @@ TEST(Playroom, StarsShowTheWayBackToTheHall) {
   play.WaitFor("Orbit", 1);
 }
 
+TEST(Playroom, AsksNobodyWhoHasChosenAWayOut) {
+  for (const char* way : {"DressUp", "Bubbles", "Exit"}) {
+    RoomPlay play("PlayroomGeneral");
+    play.Wait(1.1f);
+    play.Tap(way);
+    play.Wait(0.4f);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("playroom-choose")) << way;
+  }
+}
+
 TEST(Playroom, ItsFurnitureAnswersATap) {
   RoomPlay play("PlayroomGeneral");
   play.Tap(play.MiddleOf("Teddy"));
@@ -232,6 +242,15 @@ TEST(DressUp, ClothesThatAreChosenOnTheWayInPuffWhereThePatientIs) {
   EXPECT_NEAR(play.PlaceOf("RobePuff").x, play.PlaceOf(play.patient).x, 0.5f);
 }
 
+TEST(DressUp, JoyOverClothesOutlastsTheWayIn) {
+  RoomPlay play("PlayroomCollectDoctors");
+  play.Wait(2);
+  play.Tap(*play.Thing("Robes/Content").children()[0]);
+  play.WaitFor("Closet/Open");
+  EXPECT_EQ(play.The<CharacterAnimatorController>(play.patient).parameter(),
+            AnimatorParameters::DressReaction);
+}
+
 // Is the second photo accepted, or does the child wait for the gift?
 using AfterBeginningAnew = testing::TestWithParam<bool>;
 INSTANTIATE_TEST_SUITE_P(DressUp, AfterBeginningAnew, testing::Bool());
@@ -242,13 +261,16 @@ TEST_P(AfterBeginningAnew, APhotoStillLeadsBack) {
   play.Tap(*play.Thing("Robes/Content").children()[0]);
   TakeThePhoto(play);
   EXPECT_FALSE(play.Has("Robes") || play.Has("Tabs"));
-  play.Wait(2.1f);
+  // The other one begins anew right before the gift.
+  play.Wait(GetParam() ? 2.1f : 4);
   if (GetParam()) {  // after a look at something else
     Program::SetPaused(true);
     Program::SetPaused(false);
     play.Wait(0.5f);
   }
   play.Tap("Again");
+  play.Wait(0.6f);
+  EXPECT_GT(play.PlaceOf("Accept").x, 9);
   play.WaitFor("Tabs");
   EXPECT_EQ(play.PictureOf("Cat/WornRobe"), "");
   EXPECT_THAT(play.gifts, ElementsAre());

@@ -31,7 +31,8 @@ class Carrier : public RoomPlay {
     if (std::exchange(_holds, holds) || !holds) return;
     const Vec2 at = Fingers::Position();
     const auto thing = Fingers::ObjectAt(at);
-    if (!Takes<IPointerClick>(thing.get()) || Takes<IDrag>(thing.get()) || InterfaceAt(at)) return;
+    const bool isMereButton = InterfaceAt(at) && !Takes<IClickWhenCarried>(thing.get());
+    if (!Takes<IPointerClick>(thing.get()) || Takes<IDrag>(thing.get()) || isMereButton) return;
     ++carried;
     const float away = Screen::Size().y / 3;
     Fingers::MoveTo(0, at + Vec2(0, at.y > Screen::Size().y / 2 ? -away : away));
@@ -44,7 +45,9 @@ using Carrying = testing::TestWithParam<const char*>;
 INSTANTIATE_TEST_SUITE_P(Rooms, Carrying,
                          testing::Values("MeasurePressure", "InflateAmbulanceTires", "BubblesRoom",
                                          "SkiResortElevatedTemperature", "SkiResortCaughtCold",
-                                         "PharmacyDropsForHeart", "Masseur"),
+                                         "PharmacyDropsForHeart", "Masseur", "DentistSoreGums",
+                                         "DentistMicrobePanel", "DentistXRayPhotos",
+                                         "PlayroomColoringBook"),
                          [](const auto& room) { return std::string(room.param); });
 
 TEST_P(Carrying, CountsAsTheTap) {

@@ -206,5 +206,14 @@ TEST(TaskLine, IsForgottenWhenTheRoomIsDone) {
   }
 }
 
+TEST(TaskLine, FallsSilentOnceTheChildHasChosen) {
+  RoomPlay play("PlayroomGeneral");
+  play.Hear("playroom-choose");
+  const auto line = AudioController::GetGroup(JXT::StreamGroup::VOICE)->GetAllPlaying().front();
+  play.Tap("Skeleton");
+  play.Wait(0.6f);
+  EXPECT_EQ(line.Volume(), 0);
+}
+
 }  // namespace
 }  // namespace Tavimor

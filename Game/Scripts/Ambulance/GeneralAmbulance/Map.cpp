@@ -26,9 +26,7 @@ void CameraMovement::OnFrame() {
       _isSent = false;
     }
     if (!_isSent) {
-      _tragetPosition =
-          std::clamp(place.x - (finger - _startPosition), _leftBorderTransform->position().x,
-                     _rightBorderTransform->position().x);
+      _tragetPosition = std::clamp(place.x - (finger - _startPosition), LeftEnd(), RightEnd());
     }
   }
   place.x = std::lerp(place.x, _tragetPosition, std::clamp(_speed * Time::Delta(), 0.0f, 1.0f));
@@ -36,16 +34,20 @@ void CameraMovement::OnFrame() {
 }
 
 void CameraMovement::GlideToTheEndNear(float x) {
-  const float left = _leftBorderTransform->position().x,
-              right = _rightBorderTransform->position().x;
-  _tragetPosition = x - left < right - x ? left : right;
+  _tragetPosition = x - LeftEnd() < RightEnd() - x ? LeftEnd() : RightEnd();
   _isSent = true;
+}
+
+float CameraMovement::Wider() const {
+  constexpr float kPurse = -1.6f, kLand = 2.8f;  // then a place lies below it, or the land ends
+  const Vec2 half = Get<Camera>()->view().size() / 2.0f;
+  return std::clamp(half.x - half.y * 16 / 9, kPurse, kLand);
 }
 
 // --- Signpost ---
 
 void Signpost::OnFrame() {
-  constexpr float kBesideTheEnd = 2;
+  constexpr float kBesideTheEnd = 3;
   const bool leadsOn = std::abs(_map->Target() - _end->position().x) > kBesideTheEnd;
   if (std::exchange(_isUp, leadsOn) == leadsOn) return;
   KillTweens(transform());

@@ -35,12 +35,18 @@ class CameraMovement : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnStarted() override { _tragetPosition = _rightBorderTransform->position().x; }
+  void OnStarted() override { _tragetPosition = RightEnd(); }
   void OnFrame() override;
 
  private:
+  // On a screen of another shape the view's left edge stays where it is, so that no place lies
+  // below the button there. A narrow one has no room for that at the right end.
+  float LeftEnd() const { return _leftBorderTransform->position().x + Wider(); }
+  float RightEnd() const { return _rightBorderTransform->position().x + std::max(0.0f, Wider()); }
+  float Wider() const;  // by how much half the view is so, than at 16:9; below 0 if narrower
+
   float _speed = 4;
-  Ref<Transform> _leftBorderTransform, _rightBorderTransform;  // for the middle of the view
+  Ref<Transform> _leftBorderTransform, _rightBorderTransform;  // for the middle of a 16:9 view
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
   bool _isSent = false;                                        // there, until a finger comes down

@@ -3,7 +3,6 @@
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
-#include "engine/interface/ClickWhenCarried.h"
 #include "engine/physics/Physics.h"
 
 namespace Tavimor::Ambulance::SkiResort {

@@ -3,7 +3,6 @@
 #include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 #include "Game/Scripts/Items/PromptItem.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::Ambulance::SkiResort {
 

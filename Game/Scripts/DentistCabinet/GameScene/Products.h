@@ -5,7 +5,6 @@
 #include "Game/Scripts/Doable/DoableNode.h"
 #include "Game/Scripts/FingerTip/TapGuide.h"
 #include "engine/drawing/Effects.h"
-#include "engine/interface/ClickWhenCarried.h"
 #include "engine/scene/RecordRef.h"
 
 // What flies through the kitchen and the sweet shop.

@@ -9,7 +9,8 @@
 
 // The level in which the child finds the bad teeth on X-ray photos.
 
-class BadTooth : public Component {
+// Small children pull at it, too.
+class BadTooth : public Component, public IClickWhenCarried {
   SCENE(BadTooth, Component, _stars, _endingStars, _ring, _cloneBadPart, button, isOriginal,
         ToothTreatment, CloneToothTreatment)
 
@@ -108,7 +109,10 @@ class LevelController : public Component {
   void NextLevel();
   void BackMoveLevelFhoto();
   // The time is up: no other photo comes, and Pimsy heals what the child has not found on this one.
-  void HealTheRest() { StartRoutine(Finish()); }
+  // Once, as the last tooth may be found in that moment.
+  void HealTheRest() {
+    if (!_isOver) StartRoutine(Finish());
+  }
   Event<> OnHealed;   // nothing bad is left in sight
   void StopLevels();  // the photo that is there stays in sight, and no other comes
   void HideLevels();  // but for one on which the child has found a tooth; no other comes

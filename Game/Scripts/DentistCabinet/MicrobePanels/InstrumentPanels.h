@@ -76,8 +76,8 @@ class MovePanel : public Component {
   Vec2 _posStart{0};  // from its anchor, as the window may get another shape meanwhile
 };
 
-// A button of either panel: one look of an instrument.
-class MicrobeInstruments : public Component {
+// A button of either panel: one look of an instrument. Small children carry that off.
+class MicrobeInstruments : public Component, public IClickWhenCarried {
   SCENE(MicrobeInstruments, Component, _typeInstrument, _index, _isActive, _panelInstruments,
         _movePanel)
 

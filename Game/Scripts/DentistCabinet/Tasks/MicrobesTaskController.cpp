@@ -46,8 +46,10 @@ void MicrobesTaskController::FillStrip() {
   m_instrumentHolder->SetItems(entries, -1);
 
   for (int i = 0; i < std::ssize(m_offered); ++i) {
-    const auto badge =
-        m_instrumentHolder->GetItem(i).GetInChildren<UI::LockImage>(Inactive::Include);
+    UI::ScrollRectItem& item = m_instrumentHolder->GetItem(i);
+    // An advert comes only after a tap: one that is switched off can't be carried off.
+    item.SetEnabled(LockHere(m_offered[i].lockType) == ItemLockType::Unlocked);
+    const auto badge = item.GetInChildren<UI::LockImage>(Inactive::Include);
     if (badge) badge->SetLockType(m_offered[i].lockType);
   }
 }

@@ -65,7 +65,12 @@ void DentistTasksController::OnTaskCompleted() {
 
   const Ref<TaskController> step = NextStep();
   if (!step) return EndVisit();
-  m_delayRoutine = After(Seconds(m_delayBetweenTasks), {this, [step] { step->StartTask(); }});
+  const auto start = [step] {
+    // What it says comes in place of a reminder of the step that is over.
+    AudioController::GetGroup(JXT::StreamGroup::VOICE)->StopSounds(0.1f);
+    step->StartTask();
+  };
+  m_delayRoutine = After(Seconds(m_delayBetweenTasks), {this, start});
   PlayEffect(m_taskFinishedClip);
 }
 

@@ -26,8 +26,8 @@ struct ScrollRectItemFilling {
   Colour textColor{};
 };
 
-// One button of a strip.
-class ScrollRectItem : public Component {
+// One button of a strip. Small children carry off what it shows.
+class ScrollRectItem : public Component, public IClickWhenCarried {
   SCENE(ScrollRectItem, Component, m_button, m_image, m_childImage, m_childText,
         m_hideHolderImageIfNull, OnDrag)
 

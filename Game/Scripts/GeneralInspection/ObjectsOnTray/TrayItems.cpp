@@ -60,6 +60,7 @@ Routine Tablet::GivePill() {
   co_yield MoveToPatient();
   pillTarget->SetPosition(CharacterSelector::s_instance->PlaceOf("MouthPoint"));
   pill->object().SetActive(true);
+  Get<SpriteRenderer>()->SetPicture(_openPack);
   AudioController::PlaySound("EatPill");
   const Vec3 across(pillTarget->position().x - transform().position().x, 0, 0);
   co_yield Hop(*pill, pill->position() + across, 1);

@@ -29,7 +29,7 @@ class GlassOfWater : public ObjectOnTray, public IPointerUp, public ITouch {
 
 // The pack of tablets goes to the patient, and a pill hops from it into the mouth.
 class Tablet : public ObjectOnTray, public IPointerUp, public ITouch {
-  SCENE(Tablet, ObjectOnTray, pill, pillTarget)
+  SCENE(Tablet, ObjectOnTray, pill, pillTarget, _openPack)
 
  public:
   void EnableAction(bool flagEnabled) override;
@@ -43,8 +43,9 @@ class Tablet : public ObjectOnTray, public IPointerUp, public ITouch {
   void HandOver();
   Routine GivePill();
 
-  Ref<Transform> pill;        // hidden until then
-  Ref<Transform> pillTarget;  // the mouth
+  Ref<Transform> pill;                 // hidden until then
+  Ref<Transform> pillTarget;           // the mouth
+  std::shared_ptr<Picture> _openPack;  // without that pill
 };
 
 // Its first touch leads to the sink. Once it is wet, the next one wipes the patient.

@@ -3,7 +3,6 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "audio/PlayingSound.h"
-#include "engine/interface/ClickWhenCarried.h"
 
 namespace Tavimor::GeneralInspection {
 

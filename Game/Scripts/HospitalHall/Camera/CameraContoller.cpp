@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 
+#include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 
@@ -69,10 +70,21 @@ void CameraContoller::MoveToLift() {
   Glide(there).OnDone([] { OnCompleteMoveToLift(); });
 }
 
+void CameraContoller::BringBackTo(Vec3 point) {
+  constexpr float kLeftAlone = 20;  // seconds
+  const bool isSeen = std::abs(point.x - x()) < view().size().x / 2;
+  if (Attention::Untouched() < kLeftAlone) {
+    _isBroughtBack = false;
+  } else if (isInteractive && !isSeen && !std::exchange(_isBroughtBack, true)) {
+    MoveTo(point);
+  }
+}
+
 float CameraContoller::MoveCamera(bool isRight) {
+  constexpr float kSpeed = 10;  // units a second
   if (CharacterBottomPanel::isShow()) return 0;
   const float before = x();
-  SetCameraPosition({before + (isRight ? kScrollSpeed : -kScrollSpeed) * Time::Delta(), 0, 0});
+  SetCameraPosition({before + (isRight ? kSpeed : -kSpeed) * Time::Delta(), 0, 0});
   return x() - before;
 }
 

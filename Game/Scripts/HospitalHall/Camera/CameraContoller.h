@@ -18,7 +18,6 @@ class CameraContoller : public InteractiveObject,
  public:
   static inline Ref<CameraContoller> s_instance;
   static inline Event<> OnStartMoveToLift, OnCompleteMoveToLift;
-  static constexpr float kScrollSpeed = 10;  // units a second, for what is carried to an edge
 
   bool isDrag() const { return _isDrag; }
   Transform& startPoint() const { return *_startPoint; }  // what is dropped lands at its height
@@ -30,6 +29,7 @@ class CameraContoller : public InteractiveObject,
   // All keep the view inside the floor.
   void MoveTo(Vec3 point) { Glide(point.x); }
   void MoveToLift();
+  void BringBackTo(Vec3 point);        // if the child has scrolled away and does nothing any more
   void SetCameraPosition(Vec3 point);  // at once
   float MoveCamera(bool isRight);      // one frame's step; the answer is how far it went
 
@@ -53,6 +53,7 @@ class CameraContoller : public InteractiveObject,
   float _targetPosition = 0;  // to which it runs on when the finger has gone
   float _speed = 0;           // with which it does
   Tween _speedTween;
+  bool _isBroughtBack = false;  // since the last touch; two hands would draw it to and fro
 };
 
 // Lets a floor open with the lift's board whole at the left edge. On a screen that is too narrow

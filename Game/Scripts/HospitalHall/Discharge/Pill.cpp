@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Attention.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/CharacterPart.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
@@ -31,6 +32,7 @@ void Pill::Stop() {
 }
 
 void Pill::HandCame() {
+  CameraContoller::s_instance->BringBackTo(transform().position());
   if (!Attention::IsCalm()) return;
   if (std::exchange(_isOffered, true)) return TaskLine::Remind(kVoice);
   AudioController::PlayVoice(kVoice);

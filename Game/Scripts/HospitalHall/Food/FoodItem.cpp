@@ -9,7 +9,8 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-constexpr float kResize = 0.12f;  // seconds, as it is taken and as it lies again
+constexpr float kResize = 0.12f;                  // seconds, as it is taken and as it lies again
+constexpr float kUntilSips = 0.5f, kSips = 1.5f;  // of the patient's drinking
 
 bool CanBeFed(const PatientInputManager& patient) {
   return patient.touchable() && patient.place() != PatientPosition::OnBottomPanel &&
@@ -35,6 +36,7 @@ void FoodItem::OnEnabled() {
   transform().SetAngles(Vec3(0));
   transform().SetLocalScale(_startScale);
   Get<SpriteRenderer>()->SetEnabled(true);
+  if (_water) _water->SetLocalScale(1);
   SetOrder(2);
 }
 
@@ -114,6 +116,7 @@ void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
     transform().SetLocalAngles({0, 0, -20});
     transform().SetLocalScale(3);
     SetOrder(3);
+    if (_water) ScaleYTo(*_water, 0, kSips).Delay(kUntilSips).Eased(Ease::Linear);
   } else {
     Get<SpriteRenderer>()->SetEnabled(false);  // the patient's own picture shows it
   }

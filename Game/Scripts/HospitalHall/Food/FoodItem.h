@@ -22,7 +22,7 @@ class FoodItem : public DragingObject,
                  public IDrag,
                  public ITouch {
   SCENE(FoodItem, DragingObject, _isDrink, _stayAnimation, _sitAnimation, _isChangeSprite,
-        _scaleInHand)
+        _scaleInHand, _water)
 
  public:
   bool IsDrink() const { return _isDrink; }
@@ -55,6 +55,7 @@ class FoodItem : public DragingObject,
   AnimatorParameters _sitAnimation = AnimatorParameters::SittingEating;
   bool _isChangeSprite = true;  // the patient's own food takes its picture
   float _scaleInHand = 1;       // of the hand that holds it then
+  Maybe<Transform> _water;      // what can be seen to sink in a glass
   float _startScale = 1;
   Tween _growing;  // as the finger takes it along
   Ref<Transform> _startPoint;

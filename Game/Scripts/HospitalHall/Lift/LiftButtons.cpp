@@ -143,6 +143,7 @@ Routine LiftButtonFingerHelper::Hint() {
   while (true) {
     if (const auto button = Get<LiftButtonController>()->GetTargetButton()) {
       _finger->transform().SetPosition(button->lampPosition());
+      CameraContoller::s_instance->BringBackTo(button->lampPosition());
       _finger->ShowThenHide(FingerAnimation::Tap, 2);
       // It may not have gone yet.
       TaskLine::HandCame(EnumName(FingerAnimation::Tap), &_finger->object());

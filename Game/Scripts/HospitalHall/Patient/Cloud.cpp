@@ -59,6 +59,7 @@ void Cloud::Activate(Scenes scene) {
 
 void Cloud::Activate(Recipe recipe) {
   Show(Find([&](auto& image) { return image.identificatorRecipe() == recipe; }));
+  for (SceneObject* part : _shown->object().children()) part->SetActive(true);  // as it was mixed
   _playButton->SetActive(false);
 }
 
