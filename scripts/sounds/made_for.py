@@ -30,7 +30,8 @@ def known_files():
 
 
 def take_over(sounds, wanted):
-    """Enters the files of these sounds, tables or kinds, and strikes out those that are gone."""
+    """Enters the files of these sounds, tables or kinds, and strikes out those that are gone. Also
+    tells the game the tasks of the tables."""
     known, lines, words = known_files(), [], set()
     for file, sound, sums in files_as_they_are(sounds):
         words |= set(sound[:3])
@@ -39,6 +40,7 @@ def take_over(sounds, wanted):
     if unknown := wanted - words:
         sys.exit("There is no file for " + ", ".join(sorted(unknown)))
     MADE_FOR.write_text("".join(lines))
+    TASKS.write_text(tasks_of(sounds))
 
 
 def check(sounds):

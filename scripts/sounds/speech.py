@@ -19,6 +19,13 @@ def plain(text):
     return re.sub(r'["«»“”\\]', "", text)
 
 
+def look_for_voice(language):
+    """Without it festival would take another one, and end well."""
+    voice = SPEAKERS[language]
+    if subprocess.run(["festival", "--batch", voice], capture_output=True).returncode:
+        sys.exit(f"festival lacks its {language} voice, {voice.strip('()')}. Nothing is changed.")
+
+
 def speak(language, lines, scratch):
     """All in one go: a voice takes longer to load than to say a line."""
     spoken = [(f"{scratch}/{language}-{line.name}.wav", line) for line in lines]
