@@ -1,5 +1,6 @@
 #include "Game/Scripts/Masseur/AromaOil.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
@@ -53,6 +54,7 @@ void OilUI::OnPointerClick(PointerEvent&) {
   if (_isClick) return;
   OnClickOilUI(aromaOil->object());
   AudioController::PlaySound("Click");
+  FadeOut(*_onRack);
   aromaOil->object().SetActive(true);
   const auto drip = [] { AudioController::PlaySound("AddAromaIntoWater"); };
   ScaleTo(*aromaOil, 1.0f, 0.5f).Eased(Ease::InOutBack).OnDone({this, drip});

@@ -34,7 +34,7 @@ class AromaOil : public MasseurItem, public IBeginDrag {
 
 // An oil in the list. Only the first pick of a visit counts, whichever entry it is.
 class OilUI : public Component, public IPointerClick, public IClickWhenCarried {
-  SCENE(OilUI, Component, aromaOil)
+  SCENE(OilUI, Component, aromaOil, _onRack)
 
  public:
   static inline Event<Ref<SceneObject>> OnClickOilUI;  // with its bottle
@@ -43,8 +43,9 @@ class OilUI : public Component, public IPointerClick, public IClickWhenCarried {
   void OnCreated() override;
   void OnPointerClick(PointerEvent&) override;
 
-  Ref<Transform> aromaOil;  // its bottle over the tub, hidden and at scale 0
-  bool _isClick = false;    // an oil has been picked
+  Ref<Transform> aromaOil;   // its bottle over the tub, hidden and at scale 0
+  Ref<SceneObject> _onRack;  // where that stood before
+  bool _isClick = false;     // an oil has been picked
 };
 
 // A bottle of oil over the tub. When it appears its lid flies off, and it drips for 2 seconds.

@@ -94,6 +94,8 @@ TEST(Masseur, OnlyTheFirstOilCounts) {
   play.Wait(1);
   EXPECT_TRUE(play.Has("RoseBottle"));
   EXPECT_FALSE(play.Has("MintBottle"));
+  EXPECT_FALSE(play.Has("RoseOnRack"));
+  EXPECT_TRUE(play.Has("MintOnRack"));
   play.Wait(3.2f);
   EXPECT_NEAR(play.The<SpriteRenderer>("Liquid").tint().g, 0xA8 / 255.0f, 0.01f);
   play.Wait(13.8f);
