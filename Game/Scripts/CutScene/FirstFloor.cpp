@@ -34,7 +34,6 @@ void FirstFloor::OnStarted() {
 void FirstFloor::PutPatientInLift() {
   const auto figures = _patients->GetAllInChildren<CharacterIdentifier>(Inactive::Include);
   _patient = ShowOnly(HandedOver(), figures)->Get<HospitalHall::PatientInputManager>();
-  _patient->SetIsOnCharacterHolder(false);
   _patient->patientState().SetState(HospitalHall::PatientPosition::InLift);
   _patient->isInteractive = false;
   _patient->OnEventPointerUp += {this, &FirstFloor::StopPromptHelper};

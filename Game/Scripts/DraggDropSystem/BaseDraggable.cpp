@@ -13,6 +13,7 @@ void BaseDraggable::OnPointerDown(PointerEvent&) {
   }
   _pointerOnObject = true;
   OnTouched();
+  if (_pointerOnObject) SetOrderOnDrag(true);
 }
 
 void BaseDraggable::OnDrag(PointerEvent& event) {
@@ -24,6 +25,11 @@ void BaseDraggable::OnDrag(PointerEvent& event) {
 void BaseDraggable::OnPointerUp(PointerEvent&) {
   if (!_soundOnRelease.empty()) AudioController::PlaySound(_soundOnRelease);
   OnEndTouched();
+  Release();
+}
+
+void BaseDraggable::Release() {
+  if (std::exchange(_pointerOnObject, false)) SetOrderOnDrag(false);
 }
 
 // --- SimpleDrag ---
@@ -34,21 +40,8 @@ void SimpleDrag::OnEnabled() {
   if (_sortingGroup) _sortingOrderDefault = _sortingGroup->order();
 }
 
-void SimpleDrag::OnDisabled() {
-  if (std::exchange(_pointerOnObject, false)) SetOrder(_sortingOrderDefault);
-}
-
-void SimpleDrag::OnPointerDown(PointerEvent& event) {
-  BaseDraggable::OnPointerDown(event);
-  if (_pointerOnObject) SetOrder(_sortingOrderOndrag);
-}
-
-void SimpleDrag::OnPointerUp(PointerEvent& event) {
-  BaseDraggable::OnPointerUp(event);
-  if (std::exchange(_pointerOnObject, false)) SetOrder(_sortingOrderDefault);
-}
-
-void SimpleDrag::SetOrder(int order) {
+void SimpleDrag::SetOrderOnDrag(bool isHeld) {
+  const int order = isHeld ? _sortingOrderOndrag : _sortingOrderDefault;
   if (_spriteRenderer) _spriteRenderer->SetOrder(order);
   if (_sortingGroup) _sortingGroup->SetOrder(order);
 }
@@ -62,7 +55,7 @@ void DragHorizontal::OnEnabled() {
 
 void DragHorizontal::OnPointerDown(PointerEvent&) {
   _pointerOnObject = true;
-  if (_spriteRenderer) _spriteRenderer->SetOrder(_sortinOrderOndrag);
+  SetOrderOnDrag(true);
 }
 
 void DragHorizontal::OnDrag(PointerEvent& event) {
@@ -73,9 +66,9 @@ void DragHorizontal::OnDrag(PointerEvent& event) {
                       WithinReach::Slides::Sideways);
 }
 
-void DragHorizontal::LetGo() {
-  if (!std::exchange(_pointerOnObject, false)) return;
-  if (_spriteRenderer) _spriteRenderer->SetOrder(_sortingOrderDefault);
+void DragHorizontal::SetOrderOnDrag(bool isHeld) {
+  const int order = isHeld ? _sortinOrderOndrag : _sortingOrderDefault;
+  if (_spriteRenderer) _spriteRenderer->SetOrder(order);
 }
 
 }  // namespace DragDropSystem

@@ -11,23 +11,28 @@ inline void FollowFinger(Transform& thing, const PointerEvent& finger, float off
   WithinReach::Follow(thing, finger, VectorExtentions::VectorOffset(finger.world(), offset));
 }
 
-// Follows the finger that has taken it. Switched off, it can't be touched.
+// Follows the finger that has taken it, and lies over the others meanwhile. Switched off, it is let
+// go and can't be touched.
 class BaseDraggable : public Component, public IInput {
   SCENE(BaseDraggable, Component, _offsetOnDrag, _soundOnTouch, _ownSound, _soundOnRelease,
         OnTouched, OnDragged, OnEndTouched)
 
  protected:
+  void OnDisabled() override { Release(); }
   void OnPointerDown(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
 
-  bool _pointerOnObject = false;  // cleared by the derived classes
-  float _offsetOnDrag = 0.5f;     // between the finger and the thing, to the left and up
+  void Release();
+  virtual void SetOrderOnDrag(bool isHeld) = 0;  // over the others, or as it lay
+
+  bool _pointerOnObject = false;
+  float _offsetOnDrag = 0.5f;  // between the finger and the thing, to the left and up
   std::string _soundOnTouch = "Button - Click", _soundOnRelease = "PutPatientOnFloor";
   std::string _ownSound;  // what it is made of, beside the click
 };
 
-// Lies over the others while it is held.
+// Stays where it is let go.
 class SimpleDrag : public BaseDraggable {
   SCENE(SimpleDrag, BaseDraggable, _spriteRenderer, _sortingGroup, _sortingOrderOndrag, Deativate)
 
@@ -36,12 +41,9 @@ class SimpleDrag : public BaseDraggable {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;  // also lets go of it
-  void OnPointerDown(PointerEvent& event) override;
-  void OnPointerUp(PointerEvent& event) override;
 
  private:
-  void SetOrder(int order);
+  void SetOrderOnDrag(bool isHeld) override;
 
   Maybe<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
   Maybe<SortingGroup> _sortingGroup;
@@ -55,13 +57,12 @@ class DragHorizontal : public BaseDraggable {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { LetGo(); }
   void OnPointerDown(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
-  void OnPointerUp(PointerEvent&) override { LetGo(); }
+  void OnPointerUp(PointerEvent&) override { Release(); }
 
  private:
-  void LetGo();
+  void SetOrderOnDrag(bool isHeld) override;
 
   Maybe<SpriteRenderer> _spriteRenderer;  // its own if the scene names none
   int _sortinOrderOndrag = 5;

@@ -21,7 +21,7 @@ void DragIndex::OnStarted() {
 
 void DragIndex::OnDisabled() {
   _finger = kNoFinger;
-  if (std::exchange(_pointerOnObject, false)) SetOrderOnDrag(_sortingOrderDefault);
+  BaseDraggable::OnDisabled();
   StopShowPrompt();
 }
 
@@ -30,7 +30,6 @@ void DragIndex::OnPointerDown(PointerEvent& event) {
   _finger = event.finger;
   BaseDraggable::OnPointerDown(event);
   if (!_pointerOnObject) return;  // whoever heard of the touch has switched it off
-  SetOrderOnDrag(_maxSortingOrder);
   // Caught again before it could fly back, it still belongs where it lay.
   if (!_letGo.running()) _startPosition = transform().localPosition();
   _letGo.Stop();
@@ -44,13 +43,11 @@ void DragIndex::OnPointerUp(PointerEvent& event) {
   if (event.finger != _finger) return;
   _finger = kNoFinger;
   BaseDraggable::OnPointerUp(event);
-  SetOrderOnDrag(_sortingOrderDefault);
   _letGo = StartRoutine(LetGo());
 }
 
 // For one physics step it lies free, so that a slot below it can take it.
 Routine DragIndex::LetGo() {
-  _pointerOnObject = false;
   co_yield AfterPhysicsStep();
   if (!_isDeliveredCorrect) ResetPosition();
 }
@@ -81,14 +78,15 @@ void DragIndex::SetPositionSlot(Vec3 position) {
   SetEnabled(false);
   WithinReach::Release(transform());
   _moveTween.Kill();
-  SetOrderOnDrag(_sortingOrderDefault);
+  SetOrderOnDrag(false);
   _isDeliveredCorrect = true;
   StopShowPrompt();
   _moveTween = MoveTo(transform(), position, kFlight).OnDone({this, [this] { OnDelivered(); }});
   _isDelivered = true;
 }
 
-void DragIndex::SetOrderOnDrag(int lift) {
+void DragIndex::SetOrderOnDrag(bool isHeld) {
+  const int lift = isHeld ? _maxSortingOrder : _sortingOrderDefault;
   for (size_t i = 0; i < _sortingOrders.size(); ++i) {
     if (_spriteRenderers[i]) _spriteRenderers[i]->SetOrder(lift + _sortingOrders[i]);
   }

@@ -52,7 +52,7 @@ class DragIndex : public BaseDraggable,
 
  private:
   static constexpr int kNoFinger = -1;
-  void SetOrderOnDrag(int lift);
+  void SetOrderOnDrag(bool isHeld) override;
   Routine LetGo();
 
   int _index = 0;

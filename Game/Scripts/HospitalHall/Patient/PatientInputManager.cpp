@@ -144,7 +144,6 @@ void PatientInputManager::CheckState(bool carried) {
 }
 
 void PatientInputManager::ReturnToRow() {
-  _isOnCharacterHolder = true;
   LeaveTarget();
   SetScale(characterScaleOnHolder);
   _sortingGroup->SetOrder(_startLayer);
@@ -206,7 +205,7 @@ void PatientInputManager::SetToTable(Table& table) {
 
 void PatientInputManager::MoveToFloor() {
   if (place() == PatientPosition::OnBottomPanel) return;
-  _isDrag = _isPointerDown = _isOnCharacterHolder = false;
+  _isDrag = _isPointerDown = false;
   LeaveTarget();
   PlayUnlessSounding(_putPatientSound, "PutPatientOnFloor");
   SetScale(PatientScale::kOnFloor);
@@ -221,7 +220,7 @@ void PatientInputManager::MoveToFloor() {
 }
 
 void PatientInputManager::RemovePatientFromPanel() {
-  _isPointerDown = _isOnCharacterHolder = false;
+  _isPointerDown = false;
   transform().SetParent(nullptr);
   OnRemoveFromCharacterHolder();
 }
