@@ -1,15 +1,13 @@
 #include "Game/Scripts/CardsByColor/Office.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/WithSteps.h"
 
 namespace Tavimor::CardsByColor {
 
 Routine CardByColorPimsyController::BringCards() {
   const float start = transform().position().x;
-  AudioController::PlaySound("Steps").Loop(true);
-  co_yield MoveXTo(transform(), _pointOnTable->position().x, 1);
-  AudioController::StopSound("Steps");
+  co_yield WithSteps(MoveXTo(transform(), _pointOnTable->position().x, 1));
   _animator->SetTrigger("Placed");
   co_yield Seconds(1);
 
@@ -20,9 +18,7 @@ Routine CardByColorPimsyController::BringCards() {
 
   AudioController::PlayVoice("qm_hosp-13");
   transform().SetAngles({0, 180, 0});
-  AudioController::PlaySound("Steps").Loop(true);
-  co_yield MoveXTo(transform(), start, 2);
-  AudioController::StopSound("Steps");
+  co_yield WithSteps(MoveXTo(transform(), start, 2));
   PimsyPlacedCards();
   object().SetActive(false);
 }

@@ -1,6 +1,6 @@
 #include "Game/Scripts/CutScene/Walkers.h"
 
-#include "audio/AudioController.h"
+#include "Game/Scripts/WithSteps.h"
 
 namespace Tavimor::CutScene {
 
@@ -26,9 +26,7 @@ Tween PimsyCutSceneController::Move(Vec2 targetPoint, float duration) {
 }
 
 Routine PimsyCutSceneController::Walk(Vec2 targetPoint, float duration) {
-  AudioController::PlaySound("Steps").Loop(true);
-  co_yield Move(targetPoint, duration);
-  AudioController::StopSound("Steps");
+  co_yield WithSteps(Move(targetPoint, duration));
 }
 
 void PimsyCutSceneController::Speak(AnimatorParameters animatorParameter, Action<> callBack) {

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Gifts.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/WithSteps.h"
 
 namespace Tavimor::FillAmbulanceMedications {
 
@@ -38,10 +38,8 @@ void BoxMedication::DrugDelivered() {
 }
 
 Routine PimsyControllerFillMixtutre::Walk() {
-  AudioController::PlaySound("Steps", JXT::StreamGroup::FX, 1, true);
-  co_yield MoveXTo(transform(), _finalPoint->position().x, 7);
+  co_yield WithSteps(MoveXTo(transform(), _finalPoint->position().x, 7));
   PimsyMoved();
-  AudioController::StopSound("Steps");
 }
 
 void SceneController::OnEnabled() {

@@ -2,7 +2,7 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/PharmacyDropsForHeart/ControllerSelected.h"
-#include "audio/AudioController.h"
+#include "Game/Scripts/WithSteps.h"
 
 namespace Tavimor::PharmacyDropsForHeart {
 
@@ -28,9 +28,7 @@ Routine DropstForHeartPimsyController::BringSheet() {
 
 Routine DropstForHeartPimsyController::WalkTo(Vec3 point, float seconds) {
   _pimsyAnimator->SetTrigger("Walk");
-  AudioController::PlaySound("Steps").Loop(true);
-  co_yield MoveTo(transform(), point, seconds).Eased(Ease::Linear);
-  AudioController::StopSound("Steps");
+  co_yield WithSteps(MoveTo(transform(), point, seconds).Eased(Ease::Linear));
 }
 
 // --- CameraControllerDropsForHeart ---

@@ -7,6 +7,7 @@
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/ShowJoy.h"
+#include "Game/Scripts/WithSteps.h"
 
 namespace Tavimor::PharmacyPills {
 
@@ -77,9 +78,7 @@ Routine PackagePillsController::ComeIn() {
   co_yield MoveTo(transform(), Vec3(0), 0.5f).Delay(1);
   _borderCanvas->SetActive(true);
   _pimsy->SetAnimation(AnimatorParameters::Walk);
-  AudioController::PlaySound("Steps").Loop(true);
-  co_yield MoveXTo(_pimsy->transform(), -6.5f, 3);
-  AudioController::StopSound("Steps");
+  co_yield WithSteps(MoveXTo(_pimsy->transform(), -6.5f, 3));
   _pimsy->SetAnimation(AnimatorParameters::Idle);
   ShowRecipe();
   _pimsyCloud->SetActive(true);
