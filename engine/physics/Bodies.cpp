@@ -146,6 +146,7 @@ void Space::Follow(Body& body) {
   if (flight.version == transform.version()) return;
   flight.version = transform.version();
   const Vec2 position(transform.position());
+  if (position == flight.place && Angle(transform) == flight.angle) return;  // it has another size
   const float turn = std::remainder(Angle(transform) - flight.body->GetAngle(), 2 * kPi);
   if (Distance(position, FromB2(flight.body->GetPosition())) < kSamePlace &&
       std::abs(turn) < 1e-4f) {
@@ -174,6 +175,8 @@ void Space::Carry(Body& body, float ahead) {
     transform.SetAngles(transform.angles() + Vec3(0, 0, mirrored ? -turn : turn));
   }
   flight.version = transform.version();
+  flight.place = transform.position();
+  flight.angle = Angle(transform);
 }
 
 void Space::Lead(float seconds) {

@@ -461,14 +461,17 @@ TEST_F(Bodies, GoWhereTheyArePushedAndWhereTheirObjectIsPut) {
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
 }
 
-// Notes where it is drawn.
+// Notes where it is drawn. It changes its size there, which is no move.
 class Sight : public Camera, public IAfterDraw {
   SCENE(Sight, Camera)
  public:
   float place = 0;
 
  private:
-  void OnDrawn() override { place = transform().position().x; }
+  void OnDrawn() override {
+    place = transform().position().x;
+    transform().SetLocalScale(1.5f - transform().localScale().x);
+  }
 };
 
 TEST_F(Bodies, FlyOnInEachPictureHoweverManyThereAre) {
