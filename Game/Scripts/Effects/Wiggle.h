@@ -2,8 +2,8 @@
 
 namespace Tavimor {
 
-// Shakes a thing's size for half a second, over whatever else moves or scales it meanwhile: nothing
-// is left of it afterwards.
+// Shakes a thing's size for half a second, over whatever else moves or scales it meanwhile: it
+// touches no more than at rest, and nothing is left of it afterwards.
 //
 //   Wiggle::Start(*box);
 class Wiggle : public Component {
@@ -16,6 +16,7 @@ class Wiggle : public Component {
   void OnDisabled() override { Leave(); }
 
  private:
+  void OnPhysicsStep() override { Leave(); }
   void OnLateFrame() override;
   void Leave();
 
