@@ -402,15 +402,19 @@ TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
   play.WaitForScene("HospitalHallZeroFloor");
 }
 
+// Whatever shape the window gets meanwhile.
 TEST(Map, NoPlaceLiesBelowTheButtonAtItsEnds) {
-  for (const int width : {960, 1280, 1600}) {
-    Screen::SetSize(width, 720);
+  for (const auto& widths : {std::array{960, 1600}, {1280, 960}, {1600, 1280}}) {
+    Screen::SetSize(widths[0], 720);
     RoomPlay play(kMap);
     const auto areFree = [&] {
-      play.Wait(3);
-      for (const char* place : {"SkiResort", "DormitoryArea", "Hike"}) {
-        EXPECT_FALSE(play.ScreenArea("Home").Overlaps(play.ScreenArea(place)))
-            << place << " on a screen " << width << " wide";
+      for (const int width : widths) {
+        Screen::SetSize(width, 720);
+        play.Wait(3);
+        for (const char* place : {"SkiResort", "DormitoryArea", "Hike"}) {
+          EXPECT_FALSE(play.ScreenArea("Home").Overlaps(play.ScreenArea(place)))
+              << place << " on a screen " << width << " wide";
+        }
       }
     };
     areFree();

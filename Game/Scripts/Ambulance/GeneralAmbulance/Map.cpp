@@ -17,7 +17,14 @@ void MiniGameButton::OnPointerDown(PointerEvent&) {
 
 void CameraMovement::OnEnabled() { Hear(Fingers::Swiped(), &TouchAnswers::Use); }
 
+void CameraMovement::OnStarted() {
+  _wider = Wider();
+  _tragetPosition = RightEnd();
+}
+
 void CameraMovement::OnFrame() {
+  const float wider = Wider();
+  if (std::exchange(_wider, wider) != wider) GlideToTheEndNear(_tragetPosition);
   Vec3 place = transform().position();
   if (Fingers::Count() > 0) {
     const float finger = Get<Camera>()->ScreenToWorld(Fingers::Position()).x;

@@ -35,7 +35,7 @@ class CameraMovement : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnStarted() override { _tragetPosition = RightEnd(); }
+  void OnStarted() override;
   void OnFrame() override;
 
  private:
@@ -50,6 +50,7 @@ class CameraMovement : public Component {
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
   bool _isSent = false;                                        // there, until a finger comes down
+  float _wider = 0;                                            // as it was in the last frame
 };
 
 // At an edge of the view: it shows what lies beyond, as long as something does, and leads there.
