@@ -70,6 +70,7 @@ Routine Thermometer::OnCoompleteMove() {
 
   _grip.SetOrder(0);
   sliderThermometer->ShowTemperatutre(TemperatureCalculator::valueTemperature);
+  FadeIn(*_reading);
   KillTweens(transform());  // its way back to the scale of rest means another size from here on
   transform().SetParent(thermometerShilhuette->object().parent());
   ScaleTo(transform(), Vec3(std::copysign(2.5f, transform().localScale().x), 2.5f, 1), 0.5f);
@@ -87,7 +88,7 @@ Routine Thermometer::OnCoompleteMove() {
 // Before the patient leaps for joy.
 Routine Thermometer::PutAway() {
   constexpr float kSeconds = 0.3f;
-  FadeSprites({Get<SpriteRenderer>()}, 0, kSeconds);
+  FadeSprites(GetAllInChildren<SpriteRenderer>(), 0, kSeconds);
   co_yield Seconds(kSeconds);
   OnEnableNextInspectionItem(true, Recipe::Pill);
 }

@@ -27,7 +27,7 @@ class Thermometer : public MainInspectionInstruments,
                     public IDrag,
                     public IPointerUp,
                     public ITouch {
-  SCENE(Thermometer, MainInspectionInstruments, thermometerShilhuette, sliderThermometer,
+  SCENE(Thermometer, MainInspectionInstruments, thermometerShilhuette, sliderThermometer, _reading,
         findObjectsMinigame)
 
  public:
@@ -51,6 +51,7 @@ class Thermometer : public MainInspectionInstruments,
 
   Ref<ThermometerShilhuette> thermometerShilhuette;
   Ref<UISliderThermometer> sliderThermometer;
+  Ref<SceneObject> _reading;             // on the thermometer itself
   Ref<SceneObject> findObjectsMinigame;  // begins the treatment of a fever
   bool isInteracive = false;
   Grip _grip;

@@ -290,8 +290,10 @@ void Syringe::MoveToVaccine() {
 void Syringe::FillSuringe() {
   AudioController::PlaySoundWithDelay(*this, "FillingTheSyringe", 0.2f);
   GetInChildren<Animator>()->SetTrigger("GetAVaccine");
-  After(Seconds(0.7f),
-        {this, [this] { _vaccine->GetInChildren<SpriteRenderer>()->SetPicture(_vaccineLeft); }});
+  SpriteRenderer& vial = *_vaccine->GetInChildren<SpriteRenderer>();
+  FadeOut(vial.object(), 1.2f);  // what was in it goes while the syringe fills
+  vial.SetPicture(_vaccineLeft);
+  vial.object().SetActive(true);
   ScaleToStart();
 }
 

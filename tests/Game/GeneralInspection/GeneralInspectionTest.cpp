@@ -95,6 +95,7 @@ TEST(Listening, TheFingerOnASpotCountsAsTheHeadDoes) {
 
 TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   Room room(kFever, Character::Okrun, Need::Thermometer);
+  EXPECT_FALSE(room.Has("Bringer/Reading")) << "nothing is measured yet";
   ASSERT_TRUE(TakeTemperature(room)) << "the first of a run has one";
   const float fever = room.Degrees();
   EXPECT_GT(fever, 38.9f);
@@ -102,7 +103,7 @@ TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   EXPECT_FALSE(room.Has("Gauge"));
 
   FindRemedies(room);
-  EXPECT_TRUE(room.Has("Gauge"));
+  EXPECT_TRUE(room.Has("Gauge") && room.Has("Okrun/Reading"));
   room.WaitForHintAt("TrayGlass");
   room.Tap("TrayTowel");
   EXPECT_FALSE(room.Has("SinkGame")) << "it is not its turn";
