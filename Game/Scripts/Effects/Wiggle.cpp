@@ -23,12 +23,12 @@ void Wiggle::OnLateFrame() {
   const float left = 1 - _time / kSeconds;
   const float wide = kStrength * left * std::sin(2 * kPi * kSwings * _time / kSeconds);
   _shown = _rest * Vec3(1 + wide, 1 - wide, 1);
-  transform().SetLocalScale(_shown);
+  transform().SetLocalScale(*_shown);
 }
 
 void Wiggle::Leave() {
   if (transform().localScale() == _shown) transform().SetLocalScale(_rest);
-  _shown = Vec3(0);
+  _shown.reset();
 }
 
 }  // namespace Tavimor

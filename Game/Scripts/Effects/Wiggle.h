@@ -21,8 +21,8 @@ class Wiggle : public Component {
   void Leave();
 
   float _time = 0;
-  Vec3 _rest{1};   // its size without the wiggle
-  Vec3 _shown{0};  // with it, as it was shown last
+  Vec3 _rest{1};               // its size without the wiggle
+  std::optional<Vec3> _shown;  // with it; none while it is at rest
 };
 
 }  // namespace Tavimor

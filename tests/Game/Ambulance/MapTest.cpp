@@ -418,7 +418,9 @@ TEST(Map, NoPlaceLiesBelowTheButtonAtItsEnds) {
       }
     };
     areFree();
-    play.Tap("ToTheBeach");
+    const float right = play.PlaceOf("Main Camera").x;
+    LookAtPlace(play, "SkiResort");
+    EXPECT_LT(play.PlaceOf("Main Camera").x, right - 4);
     areFree();
   }
 }

@@ -49,10 +49,12 @@ TEST_F(TouchAnswers, WhatCannotBeUsedYetWigglesOverItsOwnMoves) {
   EXPECT_TRUE(Sounds("NotNow"));
   EXPECT_TRUE(Moves("Later"));
   auto& thing = play.Thing("Later").transform();
-  play.Tap(later);
-  ScaleTo(thing, 2.0f, 0.1f);
-  play.Wait(1);
-  EXPECT_EQ(thing.localScale(), Vec3(2));
+  for (const float size : {2.0f, 0.0f}) {
+    play.Tap(later);
+    ScaleTo(thing, size, 0.1f);
+    play.Wait(1);
+    EXPECT_EQ(thing.localScale(), Vec3(size));
+  }
 }
 
 TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {

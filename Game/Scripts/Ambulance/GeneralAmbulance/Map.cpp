@@ -47,8 +47,8 @@ void CameraMovement::GlideToTheEndNear(float x) {
 
 float CameraMovement::Wider() const {
   constexpr float kPurse = -1.6f, kLand = 2.8f;  // then a place lies below it, or the land ends
-  const Vec2 half = Get<Camera>()->view().size() / 2.0f;
-  return std::clamp(half.x - half.y * 16 / 9, kPurse, kLand);
+  const Camera& camera = *Get<Camera>();
+  return std::clamp(camera.size() * (camera.aspect() - 16 / 9.0f), kPurse, kLand);
 }
 
 // --- Signpost ---
