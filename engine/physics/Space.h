@@ -39,9 +39,9 @@ struct Collider::Solid {
 
 struct Body::Flight {
   b2Body* body = nullptr;
-  uint32_t version = 0;  // of the transform, when both last agreed
-  Vec2 place{0};         // where it has put its object then,
-  float angle = 0;       // and how it has turned it
+  uint32_t version = 0;       // of the transform, when both last agreed
+  std::optional<Vec2> place;  // where it has put its object then,
+  float angle = 0;            // and how it has turned it
   std::optional<Vec2> target;
 };
 

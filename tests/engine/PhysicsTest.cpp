@@ -459,6 +459,14 @@ TEST_F(Bodies, GoWhereTheyArePushedAndWhereTheirObjectIsPut) {
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
   Frames(5);
   EXPECT_NEAR(Distance(place(), {1, 1}), 0, 1e-3f);
+
+  // Also before it has ever moved.
+  body->SetEnabled(false);
+  body->SetEnabled(true);
+  ball.transform().SetPosition(Vec3(0));
+  ball.transform().SetAngles(Vec3(0));
+  Frames(1);
+  EXPECT_EQ(place(), Vec2(0));
 }
 
 // Notes where it is drawn. It changes its size there, which is no move.

@@ -46,7 +46,11 @@ class ClothesItem : public Component {
 
 // All clothes of one kind; it marks the one that is worn. What is pulled out of it sideways, as to
 // carry it to the patient, is put on. The photo puts it away.
-class PanelCloses : public Component, public IBeginDrag, public IDrag, public IGivesWay {
+class PanelCloses : public Component,
+                    public IBeginDrag,
+                    public IDrag,
+                    public IEndDrag,
+                    public IGivesWay {
   SCENE(PanelCloses, Component, _typeClothes, _content)
 
  public:
@@ -58,6 +62,8 @@ class PanelCloses : public Component, public IBeginDrag, public IDrag, public IG
   void OnSelectedItem(Ref<ClothesItem> item);
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent&) override { _pulled = nullptr; }
+  bool GivesWay() const override { return !_pulled; }
   void PutAway() { object().SetActive(false); }
 
   TypeClothes _typeClothes = TypeClothes::Robe;

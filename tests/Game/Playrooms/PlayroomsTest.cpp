@@ -232,6 +232,17 @@ TEST(DressUp, ClothesCanBeCarriedToThePatient) {
     EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "Patients/Clothes/Surgeon/Robe");
     EXPECT_EQ(play.MiddleOf(*robes[1]), inTheList);
   }
+
+  // Also if the child looks at them first, and the other hand touches the screen meanwhile.
+  play.Press(*robes[0]);
+  play.MoveTo(play.MiddleOf(*robes[0]) - Vec2(0.6f, 0));
+  play.Wait(1.2f);
+  Fingers::Press(1, {5, 300});
+  play.Wait(0.1f);
+  play.MoveTo(play.patient);
+  play.Lift();
+  Fingers::Lift(1);
+  EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "Patients/Clothes/Doctor/Robe");
 }
 
 TEST(DressUp, ClothesThatAreChosenOnTheWayInPuffWhereThePatientIs) {
