@@ -172,6 +172,12 @@ bool IsStillAtClick(const Finger& finger) {
       });
 }
 
+// Whether a box, say, has come over what it has pressed.
+bool IsCovered(const Finger& finger) {
+  const auto above = InterfaceAt(finger.event.pressPosition);
+  return above && TakerFrom<IPointerClick>(above) != finger.click;
+}
+
 // Whoever it has touched hears that it is gone.
 void End(Finger& finger, bool clicked) {
   PointerEvent& event = finger.event;
@@ -189,7 +195,8 @@ void Lift(Finger& finger) {
   const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
   const bool clicked =
       finger.click && ((nearEnough && TakerFrom<IPointerClick>(event.under) == finger.click) ||
-                       IsStillAtClick(finger) || finger.click->HasLive<IClickWhenCarried>());
+                       IsStillAtClick(finger) ||
+                       (finger.click->HasLive<IClickWhenCarried>() && !IsCovered(finger)));
   End(finger, clicked);
   TellGesture(finger);
   Get().lifted(event.finger);

@@ -59,5 +59,16 @@ TEST_P(Carrying, CountsAsTheTap) {
   EXPECT_GT(play.carried, 0);
 }
 
+TEST(ACarriedTap, DoesNothingBehindThePauseBox) {
+  RoomPlay play("DentistMicrobePanel");
+  play.Wait(2);
+  play.Press("Choice1");
+  play.Wait(0.1f);
+  play.Press(Key::Escape);
+  play.Lift();
+  play.Wait(0.1f);
+  EXPECT_FALSE(play.Has("Busy")) << "an instrument is chosen";
+}
+
 }  // namespace
 }  // namespace Tavimor::WholeGame
