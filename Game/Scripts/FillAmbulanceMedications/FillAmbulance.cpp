@@ -38,8 +38,8 @@ void BoxMedication::DrugDelivered() {
 }
 
 Routine PimsyControllerFillMixtutre::Walk() {
-  co_yield WithSteps(MoveXTo(transform(), _finalPoint->position().x, 7));
-  PimsyMoved();
+  const auto arrive = [this] { PimsyMoved(); };
+  co_yield WithSteps(MoveXTo(transform(), _finalPoint->position().x, 7).OnDone({this, arrive}));
 }
 
 void SceneController::OnEnabled() {
