@@ -17,7 +17,7 @@ class GoToSceneButton : public PointerClickBase {
   void Click();  // for code; a finger's touch does nothing while another way is being taken
 
   std::string safeTarget;  // a scene by name; wins over `target`
-  Scenes target = Scenes::None;
+  Scenes target{};
 
  protected:
   void Click(PointerEvent&) override;
@@ -42,7 +42,7 @@ class SwitchBackToScene : public Component {
   void ProcessKey(Key key);
 
   std::string sceneName;  // wins over `target_scene`
-  Scenes target_scene = Scenes::None;
+  Scenes target_scene{};
 };
 
 }  // namespace JXT::SceneManagement
@@ -98,7 +98,7 @@ class SwitchToNextScene : public Component {
   void OnDisabled() override;
 
  private:
-  Scenes _scene = Scenes::None;
+  Scenes _scene{};
   Ref<Button> _button;
 };
 

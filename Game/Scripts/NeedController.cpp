@@ -6,6 +6,7 @@
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
+#include "Game/Scripts/Scenes.h"
 #include "core/Runtime/Utils/Utils.h"
 
 namespace Tavimor {
@@ -27,6 +28,31 @@ bool IsInARoom(Character patient) {
 }
 
 }  // namespace
+
+const std::vector<NeedsToScene::Way> NeedsToScene::needNScene{
+    {Need::HeartProblem, Scenes::HeartProblem},
+    {Need::Injection, Scenes::Infection},
+    {Need::Masseur, Scenes::Masseur},
+    {Need::PharmacyDrops, Scenes::PharmacyDropsForHeart},
+    {Need::PharmacyMixture, Scenes::PharmacyMixture},
+    {Need::PharmacyOintment, Scenes::PharmacyOintment},
+    {Need::PharmacyPills, Scenes::PharmacyPills},
+    {Need::Phonedo, Scenes::GeneralInspectionPhonendoscope},
+    {Need::Playroom, Scenes::PlayroomGeneral},
+    {Need::Stomach, Scenes::StomachProblemCabinet},
+    {Need::Thermometer, Scenes::GeneralInspectionTermometer},
+    {Need::Traumatolog, Scenes::Traumotologist},
+    {Need::XRay, Scenes::XRayCabinet},
+    {Need::Dentist, Scenes::NewDentistCabinet},
+    {Need::Ophthalmologist, Scenes::Ophthalmologist},
+    {Need::AllergyTest, Scenes::AllergyTest},
+    {Need::GeneralExamination, Scenes::HeightWeightMeasurement},
+};
+
+Scenes NeedsToScene::GetScene(Need need) {
+  const auto way = std::ranges::find(needNScene, need, &Way::need);
+  return way == needNScene.end() ? Scenes::None : way->scene;
+}
 
 const Program::RunOnLoad NeedController::kStart(Program::Moment::AfterFirstScene, 0,
                                                 "NeedController", &FillStartNeedsQueue);
@@ -112,7 +138,7 @@ Need NeedController::GenerateNeed(Character character) {
 Need NeedController::GenerateRandomNeed(Character character) {
   NeedsContainer* row = Find(character);
   if (!row) return Need::None;
-  row->needCurr = GetRandomElement(NeedsToScene::needNScene).first;
+  row->needCurr = GetRandomElement(NeedsToScene::needNScene).need;
   NeedSaver::ChangeNeed(*row);
   return row->needCurr;
 }

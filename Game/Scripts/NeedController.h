@@ -6,6 +6,18 @@
 
 namespace Tavimor {
 
+// The room for each need. Random needs are drawn by row.
+class NeedsToScene {
+ public:
+  struct Way {
+    RECORD(Way, need, scene)
+    Need need = Need::None;
+    Scenes scene{};
+  };
+  static const std::vector<Way> needNScene;
+  static Scenes GetScene(Need need);
+};
+
 // Who is ill, and with what. Patients fall ill in the hall; a room ends its treatment with
 // CureAPatient, or chains the next one with SetNeed. All of it lasts as long as the program runs.
 class NeedController {
@@ -15,7 +27,7 @@ class NeedController {
     Need needCurr = Need::None;
   };
   struct FloorNeedsContainer {
-    Scenes _floor = Scenes::None;
+    Scenes _floor{};
     std::vector<Need> _needs;  // whose doors stand on that floor
   };
 

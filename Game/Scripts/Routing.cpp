@@ -1,12 +1,25 @@
 #include "Game/Scripts/Routing.h"
 
 #include "Game/Scripts/Items/ItemController.h"
-#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 
 namespace Tavimor {
+
+namespace {
+
+// Who is cured is seen off on the ground floor; anybody else goes back to the room's own floor.
+void LeadToTheHall(bool cured, Need treated) {
+  SceneSwitcher::NextScene = Scenes::HospitalHallZeroFloor;
+  if (cured) return;
+  for (const auto& [floor, needs] : NeedController::floorNeedsContainers) {
+    if (std::ranges::count(needs, treated)) SceneSwitcher::NextScene = floor;
+  }
+}
+
+}  // namespace
 
 void DirectionPharmacy::TransitionToPharma(Recipe recipe) {
   static const std::map<Recipe, Scenes> ways{
@@ -26,20 +39,14 @@ void DirectionPharmacy::TransitionToPharma(Recipe recipe) {
 
 void DirectionPharmacy::MoveToPharmaAfterHospitalHall() { SceneSwitcher::NextScene = nextScene; }
 
-std::vector<NextSceneSelector::Way> NextSceneSelector::AllNeeds() {
-  std::vector<Way> ways;
-  for (const auto& [need, scene] : NeedsToScene::needNScene) ways.push_back({need, scene});
-  return ways;
-}
-
 void NextSceneSelector::OnEnabled() {
   Hear(NeedController::OnNeedWasSet, {this, &NextSceneSelector::SetNextScene});
   Hear(NeedController::OnNeedWasntSet, {this, &NextSceneSelector::SetNextScene});
 }
 
 void NextSceneSelector::SetNextScene(Need obj) {
-  for (const Way& way : _needNScene) {
-    if (way.need == obj) SceneSwitcher::NextScene = way.scene;
+  for (const auto& [need, scene] : _needNScene) {
+    if (need == obj) SceneSwitcher::NextScene = scene;
   }
 }
 
@@ -74,8 +81,7 @@ void PharmacySceneSwither::GiveMedicine() {
   const bool cured =
       NeedController::pharmacyPatient() == patient && NeedController::CureAPatientAfterPharmacy();
   if (!cured) NeedController::CureAPatient(patient, _targetNeed);  // it did not need any
-  SceneSwitcher::NextScene =
-      cured ? Scenes::HospitalHallZeroFloor : Scenes::HospitalHallSecondFloor;
+  LeadToTheHall(cured, _targetNeed);
 }
 
 void PharmacySceneSwither::SceneSwitherPharmacy() {
@@ -84,9 +90,9 @@ void PharmacySceneSwither::SceneSwitherPharmacy() {
   FinalPanelCameraRenderer::OnShowFinalPanel();
 }
 
-void CureOnStage(Need treated, Scenes roomsFloor) {
-  const bool cured = NeedController::CureAPatient(CharacterSelector::GetCharacterStatic(), treated);
-  SceneSwitcher::NextScene = cured ? Scenes::HospitalHallZeroFloor : roomsFloor;
+void CureOnStage(Need treated) {
+  const Character patient = CharacterSelector::GetCharacterStatic();
+  LeadToTheHall(NeedController::CureAPatient(patient, treated), treated);
 }
 
 Routine EndWithCure() {

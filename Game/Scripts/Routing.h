@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/NeedController.h"
 
 namespace Tavimor {
 
@@ -13,7 +13,7 @@ class DirectionPharmacy {
   static inline Event<Recipe> OnMakeRecipe;
 
   static void MoveToPharmaAfterHospitalHall();  // `nextScene` comes next
-  static inline Scenes nextScene = Scenes::None;
+  static inline Scenes nextScene{};
 };
 
 // Sends the patient to the room of its next need, in rooms that set one.
@@ -22,12 +22,6 @@ class NextSceneSelector : public Component {
         SetNextHallScene)
 
  public:
-  struct Way {
-    RECORD(Way, need, scene)
-    Need need = Need::None;
-    Scenes scene = Scenes::None;
-  };
-
   void SetNextScene(Need obj);
   void SetNextHallScene();
 
@@ -35,10 +29,8 @@ class NextSceneSelector : public Component {
   void OnEnabled() override;
 
  private:
-  static std::vector<Way> AllNeeds();
-
-  Scenes _hospitalHallFloor = Scenes::None;
-  std::vector<Way> _needNScene = AllNeeds();
+  Scenes _hospitalHallFloor{};
+  std::vector<NeedsToScene::Way> _needNScene = NeedsToScene::needNScene;
 };
 
 // Ends a room whose treatment goes on elsewhere, once all its steps are done.
@@ -84,7 +76,7 @@ class PharmacySceneSwither : public Component {
 
 // A room that cures the patient on stage does so with its last step: the child may leave while the
 // patient rejoices. One that had come for something else goes back to the room's own floor.
-void CureOnStage(Need treated, Scenes roomsFloor = Scenes::HospitalHallFirstFloor);
+void CureOnStage(Need treated);
 // After the joy: the final panel, at once or, for a patient that was not cured, after a while.
 Routine EndWithCure();
 

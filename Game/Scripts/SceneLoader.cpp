@@ -3,6 +3,8 @@
 #include "core/Runtime/Utils/Utils.h"
 #include "services/AdsManager.h"
 
+template const std::vector<EnumNames::Name>& engine::EnumValues<JXT::Scenes>();
+
 namespace JXT {
 
 // A number that the enumeration lacks is no scene either.

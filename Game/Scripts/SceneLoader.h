@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Scenes.h"
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 #include "engine/device/Clients.h"
 

@@ -20,7 +20,7 @@ class SceneSwitcher : public Component {
         TryToLoadPreviosScene)
 
  public:
-  static inline Scenes NextScene = Scenes::None;  // None: the one that the scene's data names
+  static inline Scenes NextScene{};  // None: the one that the scene's data names
   static inline LeaveEvent<> FinishScene;
   static inline LeaveEvent<float> FinishSceneWithDelay;  // seconds
   static inline LeaveEvent<> FinishNGoToPrevios;         // back to the scene before this one
@@ -34,12 +34,12 @@ class SceneSwitcher : public Component {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override { NextScene = Scenes::None; }
+  void OnDisabled() override { NextScene = {}; }
 
  private:
   Routine LoadAfter(float seconds);
 
-  Scenes _nextScene = Scenes::HospitalHallZeroFloor;
+  Scenes _nextScene{};
   bool _isLeaving = false;
 };
 

@@ -133,7 +133,8 @@ std::shared_ptr<Picture> Picture::FromPixels(std::string name, int width, int he
 float Picture::AlphaAt(Vec2 point) const {
   if (point.x < 0 || point.y < 0 || point.x > 1 || point.y > 1) return 0;
   if (_alphaWidth == 0) {
-    const Pixels pixels = Render(1);
+    constexpr float kEnough = 600;  // for a finger; to draw a whole wall takes longer than a frame
+    const Pixels pixels = Render(std::min(1.0f, kEnough / std::max(_size.x, _size.y)));
     if (pixels.width == 0) return 0;
     _alphaWidth = pixels.width;
     _alphaHeight = pixels.height;

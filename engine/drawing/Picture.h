@@ -40,7 +40,8 @@ class Picture {
   const std::string& path() const { return _path; }
   Vec2 size() const { return _size; }        // in picture units
   Vec2 pivot() const { return Vec2(0.5f); }  // 0..1 from the lower left: always its middle
-  // At a point of the picture, 0..1 from the lower left, taken at its own size.
+  // At a point of the picture, 0..1 from the lower left, taken at its own size, or smaller if it is
+  // large.
   virtual float AlphaAt(Vec2 point) const;
 
   // For what draws it. All of the picture, with `scale` pixels for a picture unit where it is drawn
@@ -63,7 +64,7 @@ class Picture {
 
  private:
   std::shared_ptr<const uint64_t> _id;
-  mutable std::vector<uint8_t> _alpha;  // at its own size, from the first question on
+  mutable std::vector<uint8_t> _alpha;  // from the first question on
   mutable int _alphaWidth = 0, _alphaHeight = 0;
 };
 

@@ -88,7 +88,26 @@ void Send(Finger& finger, const Ref<SceneObject>& taker, const Ref<SceneObject>&
   });
 }
 
-// As it comes down, with whom it meets there.
+// Who hears of what it does there.
+void Meet(Finger& finger, const Ref<SceneObject>& under) {
+  PointerEvent& event = finger.event;
+  event.pressedBy = event.draggedBy = nullptr;
+  finger.down = TakerFrom<IPointerDown>(under);
+  finger.up = TakerFrom<IPointerUp>(under);
+  finger.click = TakerFrom<IPointerClick>(under);
+  finger.beginDrag = TakerFrom<IBeginDrag>(under);
+  finger.drag = TakerFrom<IDrag>(under);
+  finger.endDrag = TakerFrom<IEndDrag>(under);
+  for (const auto& taker : {finger.down, finger.up, finger.click}) {
+    if (!event.pressedBy) event.pressedBy = taker;
+  }
+  event.taken = bool(event.pressedBy);
+  for (const auto& taker : {finger.drag, finger.beginDrag, finger.endDrag}) {
+    if (!event.draggedBy) event.draggedBy = taker;
+  }
+}
+
+// As it comes down.
 std::shared_ptr<Finger> FingerAt(const Report& press) {
   auto finger = std::make_shared<Finger>();
   PointerEvent& event = finger->event;
@@ -97,20 +116,7 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
   event.position = event.pressPosition = finger->restsAt = press.position;
   event.under = Fingers::ObjectAt(event.position);
   finger->onInterface = event.under && event.under == InterfaceAt(event.position);
-
-  finger->down = TakerFrom<IPointerDown>(event.under);
-  finger->up = TakerFrom<IPointerUp>(event.under);
-  finger->click = TakerFrom<IPointerClick>(event.under);
-  finger->beginDrag = TakerFrom<IBeginDrag>(event.under);
-  finger->drag = TakerFrom<IDrag>(event.under);
-  finger->endDrag = TakerFrom<IEndDrag>(event.under);
-  for (const auto& taker : {finger->down, finger->up, finger->click}) {
-    if (!event.pressedBy) event.pressedBy = taker;
-  }
-  event.taken = bool(event.pressedBy);
-  for (const auto& taker : {finger->drag, finger->beginDrag, finger->endDrag}) {
-    if (!event.draggedBy) event.draggedBy = taker;
-  }
+  Meet(*finger, event.under);
   return finger;
 }
 
@@ -380,6 +386,20 @@ bool AtPlay() {
   return std::ranges::any_of(Get().fingers, [](const auto& finger) {
     return finger->phase == FingerPhase::Ended || !GivesWay(*finger) || !AtRest(*finger);
   });
+}
+
+void Take(SceneObject& thing) {
+  if (Phase() == FingerPhase::Ended) return;
+  Finger& finger = *Get().fingers.front();
+  const auto isOther = [&](const auto& taker) { return taker && taker != &thing; };
+  if (finger.onInterface || isOther(finger.drag) || isOther(finger.down) || isOther(finger.up)) {
+    return;
+  }
+  Meet(finger, thing);
+  finger.event.dragging = false;
+  finger.event.movement = Vec2(0);
+  finger.moved = true;  // the thing comes to it, also if it rests
+  Send(finger, finger.down, finger.event.pressedBy, &IPointerDown::OnPointerDown);
 }
 
 bool OverInterface() {

@@ -158,6 +158,9 @@ void ForgiveGaps(float seconds);
 // Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.
 bool AtPlay();
 
+// The first finger takes this as if it pressed on it now, unless something else has its touch.
+void Take(SceneObject& thing);
+
 // What the window, or a test's player, reports. It counts at the next frame's start.
 void Press(int finger, Vec2 screen, bool isMouse = false);
 void MoveTo(int finger, Vec2 screen);

@@ -130,7 +130,7 @@ void ReadValue(const SceneValue& from, E& into) {
       return;
     }
   }
-  from.Report("no value of the enumeration");
+  from.Report("no value of " + ReadableTypeName(typeid(E).name()));
 }
 
 template <class T>

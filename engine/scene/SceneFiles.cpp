@@ -100,6 +100,17 @@ bool Remove(Json& object, const Json* gone) {
   return false;
 }
 
+// Room for that many members more. Left to grow by itself, the object would copy all that is in it,
+// since its keys can't be moved.
+void MakeRoom(Json& object, size_t more) {
+  auto& members = object.get_ref<Json::object_t&>();
+  if (members.capacity() - members.size() >= more) return;
+  Json::object_t roomy;
+  roomy.reserve(members.size() + more);
+  for (auto& [key, value] : members) roomy.emplace_back(key, std::move(value));
+  members = std::move(roomy);
+}
+
 // One file while it is merged. In the tree that comes of it, components have their full names.
 class Source {
  public:
@@ -211,6 +222,7 @@ class Source {
 
   // Lays what this file says of an object over what it had.
   void Overlay(Json& object, const Json& own, const std::string& where) const {
+    MakeRoom(object, own.size());
     for (auto& [key, value] : own.items()) {
       if (key == "template" || key == "extends" || key == "change" || key == "using") continue;
       if (NamesComponent(key)) {

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
+#include <optional>
 #include <string>
+#include <typeinfo>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -96,6 +100,20 @@ class Component : public Object {
   bool _destroyed = false;
   bool _ended = false;  // has had its OnDestroyed
 };
+
+// The component as a T, which may be an interface; null if it is none. As dynamic_cast, but much
+// faster: a T lies at the same offset in all objects of a class, so it is looked for only once.
+template <class T>
+T* As(Component& component) {
+  static std::unordered_map<const std::type_info*, std::optional<std::ptrdiff_t>> offsets;
+  char* const start = reinterpret_cast<char*>(&component);
+  const auto [known, isNew] = offsets.try_emplace(&typeid(component));
+  auto& offset = known->second;
+  if (isNew) {
+    if (T* found = dynamic_cast<T*>(&component)) offset = reinterpret_cast<char*>(found) - start;
+  }
+  return offset ? reinterpret_cast<T*>(start + *offset) : nullptr;
+}
 
 // A thing in a scene: a name, a place, components and children. A parent owns its children, a scene
 // its topmost objects.
@@ -214,7 +232,7 @@ Ref<T> SceneObject::Get() const {
   } else {
     for (const auto& component : _components) {
       if (component->_destroyed) continue;
-      if (auto* found = dynamic_cast<T*>(component.get())) return Ref<T>(found);
+      if (auto* found = As<T>(*component)) return Ref<T>(found);
     }
     return nullptr;
   }
@@ -225,7 +243,7 @@ std::vector<Ref<T>> SceneObject::GetAll() const {
   std::vector<Ref<T>> all;
   for (const auto& component : _components) {
     if (component->_destroyed) continue;
-    if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(Ref<T>(found));
+    if (auto* found = As<T>(*component)) all.push_back(Ref<T>(found));
   }
   return all;
 }
@@ -234,7 +252,7 @@ template <class T>
 bool SceneObject::HasLive() const {
   for (const auto& component : _components) {
     if (component->_destroyed || !component->_live) continue;
-    if (dynamic_cast<T*>(component.get())) return true;
+    if (As<T>(*component)) return true;
   }
   return false;
 }

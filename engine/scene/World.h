@@ -99,12 +99,12 @@ template <class Interface, class F>
 void TellComponents(const SceneObject& object, const char* name, F&& call) {
   std::vector<Ref<Component>> components;
   for (Component* component : object.components()) {
-    if (component->live() && dynamic_cast<Interface*>(component)) components.push_back(component);
+    if (component->live() && As<Interface>(*component)) components.push_back(component);
   }
   for (const auto& component : components) {
     World::Get().RunStarts();
     if (!component || !component->live()) continue;
-    Guarded(component.get(), name, [&] { call(dynamic_cast<Interface&>(*component)); });
+    Guarded(component.get(), name, [&] { call(*As<Interface>(*component)); });
   }
 }
 

@@ -57,4 +57,5 @@ def check(sounds):
     if wrong or known:
         print(*wrong, *(f"{file} is gone" for file in known), sep="\n")
         sys.exit("If that is right, and they sound as the tables in scripts/sounds/ tell:\n"
-                 f"scripts/make-sounds --take-over {shlex.join(sorted(names))}")
+                 f"scripts/make-sounds --take-over {shlex.join(sorted(names))}\n"
+                 "Else delete them and run scripts/make-sounds, which makes what is missing.")

@@ -306,6 +306,21 @@ TEST_F(PointerTest, AThumbThatDoesNothingGivesWayToTheNextFinger) {
   }
 }
 
+// As a tool whose turn has come, over a bell that the finger has pressed.
+TEST_F(PointerTest, WhatIsTakenLaterIsHeldAsIfItHadBeenPressed) {
+  Fingers::SetSeveral(false);
+  SceneObject &bell = SceneObject::Make("Bell"), &tool = SceneObject::Make("Tool");
+  bell.Add<BoxCollider>();
+  bell.Add<Clicks>();
+  bell.transform().SetPosition({-6, 0});
+  tool.Add<Drags>();
+  tool.Add<Presses>();
+  Press({-600, 0}, 1);
+  Fingers::Take(tool);
+  Press({0, 0}, 2);
+  EXPECT_THAT(Taken(), ElementsAre("Tool down"));
+}
+
 TEST_F(PointerTest, WhereOneFingerCountsNoTwoAreSeenAtOnce) {
   Fingers::SetSeveral(false);
   Press({-600, 400}, 2);

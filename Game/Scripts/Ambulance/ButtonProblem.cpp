@@ -1,5 +1,6 @@
 #include "Game/Scripts/Ambulance/ButtonProblem.h"
 
+#include "Game/Scripts/Scenes.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {

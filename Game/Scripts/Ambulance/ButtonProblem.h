@@ -50,7 +50,7 @@ class ButtonProblem : public Component, public IPointerClick {
   void SetAnimation(bool needTreatment);
   void BlockButton() { _visual->SetTint({0.2f, 0.2f, 0.2f, 1}); }
 
-  Scenes _targetScene = Scenes::None;
+  Scenes _targetScene{};
   Ref<SceneSwitcher> _sceneSwitcher;
   Ref<Transform> _positionCharacter;  // directly below the spot
   Ref<AnimationCycle> _animationCycle;

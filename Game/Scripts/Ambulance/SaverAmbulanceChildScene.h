@@ -22,7 +22,7 @@ class SaverAmbulanceChildScene : public Component {
   ButtonProblenData* FindSpot(const std::string& treatment);
   Ref<CharacterIdentifier> ChoosePatient(const ButtonProblenData* spot) const;
 
-  Scenes _generalScene = Scenes::None;                          // the overview
+  Scenes _generalScene{};                                       // the overview
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;  // all below it if none are named
   AmbulanceDataScenes _ambulanceDataScenes;
   Ref<CharacterIdentifier> _selectedCharacter;

@@ -3,6 +3,7 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Pool/PoolManager.h"
+#include "audio/AudioUi.h"
 
 namespace Game::AmbulanceRoad::CarControl {
 
@@ -14,9 +15,9 @@ void CarMovementController::OnCreated() {
 }
 
 void CarMovementController::OnEnabled() {
-  Hear(LineController::OnTap, {this, &CarMovementController::Steer});
-  Hear(TouchController::swipped_up, {this, &CarMovementController::DecreaseLineNumber});
-  Hear(TouchController::swipped_down, {this, &CarMovementController::IncreaseLineNumber});
+  Hear(LineController::OnTap, {this, &CarMovementController::SteerOnTheRoad});
+  Hear(TouchController::swipped_up, {this, [this] { SteerOnTheRoad(currentLineNumber - 1); }});
+  Hear(TouchController::swipped_down, {this, [this] { SteerOnTheRoad(currentLineNumber + 1); }});
 }
 
 void CarMovementController::OnPhysicsStep() {
@@ -33,6 +34,12 @@ void CarMovementController::OnPhysicsStep() {
 void CarMovementController::Steer(int lineNumber) {
   LineControll(lineNumber);
   OnSteered();
+}
+
+void CarMovementController::SteerOnTheRoad(int lineNumber) {
+  const int before = currentLineNumber;
+  Steer(lineNumber);
+  if (currentLineNumber != before) JXT::Audio::ButtonClickSound::Play();
 }
 
 void CarMovementController::LineControll(int lineNumber) {

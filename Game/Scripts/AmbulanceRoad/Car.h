@@ -38,6 +38,7 @@ class CarMovementController : public Component, public IHit {
   void OnHit(const Hit& hit) override;
   void OnHitEnded(Collider& other) override;
   void Steer(int lineNumber);
+  void SteerOnTheRoad(int lineNumber);  // by a tap or a swipe, heard as the arrows are
   void ChangeLine(float duration);
   void ArriveInLine();
   void ResetRotation();

@@ -1,6 +1,7 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/TaskLine.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CharacterSelector.h"
-#include "Game/Scripts/GameEnums.h"
+#include "Game/Scripts/Scenes.h"
 
 // The tutorial, which the first press of play leads to: the street, the ground floor, the first
 // floor, the traumatologist and the splinter. Each scene has one controller that runs it and leaves

@@ -97,8 +97,7 @@ class SeasonObject : public SharedRecord {
   std::vector<std::shared_ptr<DecoreObject>> decors;
   std::vector<std::shared_ptr<LevelObject>> levels;
   std::shared_ptr<CookingCompetitionObject> cookingCompetition;
-  JXT::Scenes cafeScene = JXT::Scenes::None, cafeEditorScene = JXT::Scenes::None,
-              cookingCompetitionScene = JXT::Scenes::None;
+  JXT::Scenes cafeScene{}, cafeEditorScene{}, cookingCompetitionScene{};
 
   int StarsCount() const;  // of all its levels
 };

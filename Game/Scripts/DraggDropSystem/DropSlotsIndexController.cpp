@@ -19,7 +19,7 @@ void DropSlotsIndexController::OnStarted() {
 }
 
 void DropSlotsIndexController::SayTask() {
-  if (!_task.empty() && _amountSlots > 0) AudioController::PlayVoice(_task);
+  if (!_taskVoice.empty() && _amountSlots > 0) AudioController::PlayVoice(_taskVoice);
 }
 
 void DropSlotsIndexController::ItemDelivered() {

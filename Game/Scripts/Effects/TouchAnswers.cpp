@@ -5,6 +5,7 @@
 #include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor {
 
@@ -63,6 +64,12 @@ Ref<Transform> ThingToCarryAt(Vec2 screen) {
   const auto grip = seen ? seen->GetInParents<IDrag>() : nullptr;
   if (!grip) return nullptr;
   return dynamic_cast<Component&>(*grip).transform();
+}
+
+bool CanBeTaken(const SceneObject& thing) {
+  const auto atTimes = thing.Get<ITouchableAtTimes>();
+  return thing.HasLive<Collider>() && thing.layer() != Layers::kUntouchable &&
+         thing.HasLive<IDrag>() && (!atTimes || atTimes->isItsTurn());
 }
 
 // Whether it brings the child no further: what takes it, if anything does, merely answers or is to
@@ -134,9 +141,18 @@ void TouchAnswers::OnFrame() {
     _wasHeard = false;
     _wanted = ThingToCarryAt(Fingers::Position());
     if (_wanted) _place = _wanted->position();
+    _early = _wanted && !CanBeTaken(_wanted->object()) ? _wanted : nullptr;
   }
+  TakeIfItsTurnHasCome();
   if (Fingers::Count() > 0) _wasHeard = IsHeard();
   if (_wasHeard) _wanted = nullptr;  // the room has answered
+}
+
+// A thumb that merely rests there takes nothing.
+void TouchAnswers::TakeIfItsTurnHasCome() {
+  if (Fingers::Phase() == FingerPhase::Ended) _early = nullptr;
+  if (!_early || !CanBeTaken(_early->object()) || !Fingers::AtPlay()) return;
+  Fingers::Take(std::exchange(_early, nullptr)->object());
 }
 
 void TouchAnswers::AnswerSwipe() {
@@ -155,7 +171,7 @@ void TouchAnswers::Answer(const PointerEvent& finger) {
   if (!seen) return;
   for (SceneObject* at = seen.get(); at; at = at->parent()) {
     if (const auto answer = at->Get<IAnswersTouch>()) return answer->AnswerTouch();
-    if (std::ranges::any_of(at->components(), IsGrip)) return Shrug(*at);
+    if (std::ranges::any_of(at->components(), IsGrip) && IsThing(*at)) return Shrug(*at);
   }
   Shrug(WholeOf(*seen));
 }

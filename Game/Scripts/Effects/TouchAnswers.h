@@ -9,9 +9,16 @@ struct IAnswersTouch {
   virtual void AnswerTouch() = 0;
 };
 
+// What keeps its collider and its grip while it can't be carried.
+struct ITouchableAtTimes {
+  virtual ~ITouchableAtTimes() = default;
+  virtual bool isItsTurn() const = 0;
+};
+
 // Every scene's camera has it, so that no tap on a thing goes without an answer. What the room is
 // about comes first: only a tap that nothing in the room takes reaches an IAnswersTouch, and no
-// drag does. What can't be used yet, or no more, wiggles, also when the child tries to carry it.
+// drag does. What can't be used yet, or no more, wiggles, also when the child tries to carry it. If
+// its turn comes while the finger is still there, it is in the hand.
 // Who uses a touch without a sound of its own, or without taking it as an event, says so.
 class TouchAnswers : public Component {
   SCENE(TouchAnswers, Component)
@@ -26,6 +33,7 @@ class TouchAnswers : public Component {
   void OnFrame() override;
   void Answer(const PointerEvent& finger);
   void AnswerSwipe();
+  void TakeIfItsTurnHasCome();
   bool IsUsed() const { return s_usedAt >= _pressedAt; }
   bool IsHeard() const;
   void Shrug(SceneObject& thing);
@@ -43,6 +51,7 @@ class TouchAnswers : public Component {
   bool _wasHeard = false;            // an answer to it, which may have ended meanwhile
   Ref<Transform> _wanted;            // what can be carried at times, and was pressed last
   Vec3 _place{0};                    // where it was then
+  Ref<Transform> _early;             // what the finger that is there has pressed before its turn
 };
 
 }  // namespace Tavimor

@@ -1,6 +1,7 @@
 #include "Game/Scripts/EmergencyRoom/Twezeers.h"
 
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/EmergencyRoom/Cream.h"
 #include "Game/Scripts/SayInstead.h"
 
 namespace Tavimor::EmergencyRoom::Abrasion {
@@ -57,7 +58,7 @@ Routine Twezeers::TakeTampon() {
   AudioController::PlaySound("Drop");
   transform().SetParent(nullptr);
   const Tween flight = FlyTo(*_currentTampon->PoinForTweezers());
-  _currentTampon->Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
+  _currentTampon->Get<CreamPanelTampon>()->SetEnabled(false);  // a finger on it holds the tweezers
   TakedTampon();
   co_yield flight;
   _animator->SetTrigger("TakeTampon");

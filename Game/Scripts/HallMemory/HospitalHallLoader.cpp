@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/CharacterSelector.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/Scenes.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -13,6 +14,7 @@ std::vector<HospitalHallLoader::CharacterPlaceContainer> HospitalHallLoader::cha
     {Character::Lumetta_2}, {Character::Lumetta_3}, {Character::Lumetta_4}, {Character::Lumetta_5},
     {Character::Lumetta_6}, {Character::Lumetta_7},
 };
+Scenes HospitalHallLoader::needCharcterFloor = Scenes::HospitalHallZeroFloor;
 
 HospitalHallLoader::CharacterPlaceContainer HospitalHallLoader::LoadCharacterIn(
     Character character) {

@@ -32,7 +32,7 @@ class HospitalHallLoader {
   static Character GetLastCharacter() { return _lastSavedCharacter; }  // that was given a place
 
   static std::vector<CharacterPlaceContainer> characters;
-  static inline Scenes needCharcterFloor = Scenes::HospitalHallZeroFloor;  // of who has a need
+  static Scenes needCharcterFloor;  // of who has a need
 
  private:
   static inline Character _lastSavedCharacter = Character::None;

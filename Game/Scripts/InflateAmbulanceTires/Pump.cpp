@@ -4,6 +4,7 @@
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Scenes.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::InflateAmbulanceTires {

@@ -94,6 +94,7 @@ bool Aquarium::Disturb() {
 void Aquarium::ScareFish() {
   TouchAnswers::Use();  // also while they have their peace
   if (!Disturb()) return;
+  AudioController::PlaySound("Swim");
   for (const auto& fish : _fishes) fish->Scare();
 }
 

@@ -74,6 +74,7 @@ void TonometerPear::DeActivate() {
 
 void TonometerPear::Action() {
   StopJumping();
+  AudioController::PlaySound("PupmSound");
   _anim->Play("Push");
   TonometerItem::Action();
 }

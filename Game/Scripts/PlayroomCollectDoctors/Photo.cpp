@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/Gifts.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "audio/AudioController.h"
 

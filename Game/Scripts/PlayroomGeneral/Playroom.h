@@ -27,7 +27,7 @@ class PlayroomButton : public Component, public IPointerDown {
  private:
   void OnPointerDown(PointerEvent&) override;
 
-  Scenes _nextScene = Scenes::None;
+  Scenes _nextScene{};
   bool _isClick = false;
 };
 
@@ -39,7 +39,7 @@ class PlayRoomItem : public Component, public IPointerClick {
   void OnPointerClick(PointerEvent&) override;
   Routine BeginToPulse();
 
-  Scenes _nextScene = Scenes::None;
+  Scenes _nextScene{};
   float _maxScale = 1.1f;
   RoutineHandle _start;
   Tween _scaleTween;

@@ -15,7 +15,7 @@ class Problem : public Component {
 
  private:
   Need _nextNeed = Need::None;
-  Scenes _targenScene = Scenes::None;
+  Scenes _targenScene{};
 };
 
 // The injuries that its patient can show; at least one.

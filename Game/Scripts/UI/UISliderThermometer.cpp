@@ -26,6 +26,7 @@ void UISliderThermometer::Arrive() {
 
 void UISliderThermometer::ShowShare(float share) {
   Get<Slider>()->Set(share);
+  if (_onPatient) _onPatient->SetLocalScale({share, 1, 1});
   const Colour colour = share <= ConvertToFractional(37.1f)   ? _green
                         : share <= ConvertToFractional(38.5f) ? _yellow
                                                               : _red;

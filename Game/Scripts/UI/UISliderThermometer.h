@@ -9,7 +9,7 @@ namespace Tavimor::GeneralInspection {
 // "Gauge" in the template Rooms/Temperature.
 class UISliderThermometer : public Component {
   SCENE(UISliderThermometer, Component, _imageFill, _green, _yellow, _red, _topCenterPoint,
-        ShowTemperatutre)
+        _onPatient, ShowTemperatutre)
 
  public:
   // It comes into view, and its column runs to so many degrees.
@@ -22,7 +22,8 @@ class UISliderThermometer : public Component {
   Ref<Image> _imageFill;
   Colour _green, _yellow, _red;  // well, a fever, a high fever
   Ref<Transform> _topCenterPoint;
-  Colour _colour;  // that it has, or is about to have
+  Maybe<Transform> _onPatient;  // the column of the small one under its arm
+  Colour _colour;               // that it has, or is about to have
   Tween _column, _fade;
 };
 

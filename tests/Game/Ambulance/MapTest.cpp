@@ -138,6 +138,21 @@ TEST(Ambulance, NobodyFallsIllAgainOnTheSameOuting) {
   }
 }
 
+TEST(Ambulance, AFriendIsOpenedByAllOfItsBubbleAndNotByTheToyBesideIt) {
+  RoomPlay play("SkiResortGeneral");
+  play.Wait(1);
+  play.Tap(play.PlaceOf("SkiResortInjury/Bubble") + Vec2(0, 0.6f));
+  play.WaitForScene("SkiResortInjury");
+  for (const auto& [place, toy] :
+       {std::pair("ShoppingMallGeneral", "Carousel"), std::pair("DormitoryAreaGeneral", "Grill")}) {
+    Enter(play, place);
+    play.Wait(1);
+    play.Tap(play.PlaceOf(toy));
+    play.Wait(2);
+    EXPECT_EQ(Scene::Active().name(), place);
+  }
+}
+
 TEST(Ambulance, AnUnreadableFileIsMovedAside) {
   ExpectError("is moved aside");
   RoomPlay play("Empty");

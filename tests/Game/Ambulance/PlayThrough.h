@@ -9,7 +9,7 @@ namespace Tavimor::Ambulance {
 // What the child uses in each treatment, in order.
 inline const std::map<std::string, std::vector<std::string>> kTreatments{
     {"HikeInjury", {"Iodine", "Cotton", "Tube", "Plaster"}},
-    {"HikeBurn", {"Tube", "Plaster"}},
+    {"HikeBurn", {"Towel", "Tube", "Plaster"}},
     {"HikeScratch", {"Iodine", "Cotton", "Plaster"}},
     {"HikeMosquitoBite", {"Cotton", "Tube"}},
     {"BeachOverheat", {"Ice0", "DryTowel", "Towel"}},
@@ -17,7 +17,7 @@ inline const std::map<std::string, std::vector<std::string>> kTreatments{
     {"BeachSteppedShell", {"Iodine", "Cotton", "Roll"}},
     {"BeachStungJellyfish", {"Ice0", "DryTowel", "Towel", "Tube"}},
     {"DormitoryAreaAbrasion", {"Iodine", "Cotton", "Plaster"}},
-    {"DormitoryAreaBurn", {"Tube", "Roll"}},
+    {"DormitoryAreaBurn", {"Towel", "Tube", "Roll"}},
     {"DormitoryAreaPinchedFinger", {"Ice0", "DryTowel", "Towel", "Roll"}},
     {"DormitoryAreaScratch", {"Iodine", "Cotton", "Plaster"}},
     {"DormitoryAreaSplinter", {"Splinter", "Plaster"}},

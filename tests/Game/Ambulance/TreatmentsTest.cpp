@@ -150,7 +150,7 @@ TEST(Treatment, NobodyFallsBackIntoItsOldPoseAfterItsWay) {
 
 TEST(Treatment, WhatIsTouchedOnAGrowingBoardKeepsItsPlace) {
   for (const auto& [scene, thing] :
-       {std::pair("HikeBurn", "Plaster"), {"BeachPoisoning", "Pill1"}}) {
+       {std::pair("DormitoryAreaSplinter", "Plaster"), {"BeachPoisoning", "Pill1"}}) {
     Visit play(scene);
     const Transform& board = play.Thing("Treatment").transform();
     const Transform& touched = play.Thing(thing).transform();
@@ -324,7 +324,10 @@ TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
 
 TEST(Treatment, ASplinterThatIsPulledOutIsOutOfTheFoot) {
   Visit play("DormitoryAreaSplinter");
-  Use(play, "Splinter");
+  play.WaitForHintAt("Splinter");
+  play.Press("SplinterStep/Splinter");
+  play.MoveTo(Vec2(0, 0));
+  play.Wait(0.6f);
   EXPECT_FALSE(play.Has("Mirtel/Splinter"));
   EXPECT_TRUE(play.Has("Mirtel/SoreFoot"));
 }
@@ -362,9 +365,9 @@ TEST(Treatment, KeepsItsClockAndIsLeftWithTheLastHeart) {
   EXPECT_FLOAT_EQ(Camera::Main()->size(), 2.5f);
   play.Wait(2.8f);
   EXPECT_FLOAT_EQ(Camera::Main()->size(), 1.7f);
-  EXPECT_FALSE(play.Has("TubePlace"));
+  EXPECT_FALSE(play.Has("TowelPlace"));
   play.Wait(0.4f);
-  EXPECT_TRUE(play.Has("TubePlace"));
+  EXPECT_TRUE(play.Has("TowelPlace"));
 
   PlayThroughTreatment(play);
   EXPECT_TRUE(play.Has("Mirtel/WornPlaster"));
@@ -418,6 +421,7 @@ TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {
 
 TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   Visit play("DormitoryAreaBurn");
+  Use(play, "Towel");
   Use(play, "Tube");
   play.CountEnds("Bandage");
   play.WaitForHintAt("Roll");

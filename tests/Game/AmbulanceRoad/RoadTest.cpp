@@ -1,5 +1,6 @@
 #include "Game/Scripts/AmbulanceRoad/Run.h"
 #include "Game/Scripts/Bank.h"
+#include "audio/AudioController.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scene/World.h"
 #include "tests/support/Given.h"
@@ -49,6 +50,8 @@ TEST(Road, ButtonsSwipesAndTapsEachMoveOneLane) {
     play.Wait(0.4f);
     EXPECT_NEAR(play.Above(lane), 0, 0.05f) << step;
   }
+  play.Tap(Vec2(2, -1.2f));  // heard as the buttons are
+  EXPECT_TRUE(AudioController::IsSoundPlaying("Button - Click"));
 }
 
 struct Meeting {

@@ -137,6 +137,17 @@ TEST_F(Tutorial, TheCatSaysItsLinesInOrderAndIsNotCutShort) {
   play.WaitFor("the way to the lift", [&] { return speaks("qm_hosp-2"); }, 0.5f);
 }
 
+TEST_F(Tutorial, AKittenThatIsCaughtAsItFallsIsCarriedOn) {
+  RoomPlay play(kHall);
+  TakeOutOfTheRow(play);
+  play.Press("Mirtel");
+  play.Wait(1);
+  play.MoveTo("Lift/Cabin");
+  play.Lift();
+  play.Wait(1);
+  EXPECT_THAT(Steps(), ElementsAre("MoveCharacterOnFloor", "MoveCharacterToLift"));
+}
+
 TEST_F(Tutorial, ChildWhoOnlyTapsTheKittenIsNotToldAllTheTime) {
   RoomPlay play(kHall);
   std::vector<std::string> lines;

@@ -158,6 +158,7 @@ TEST(Filling, IsPaintedOnlyByTheToolInTheHand) {
   play.Bring("SealingTool/Tip", "Filling");
   play.Lift();
   play.Wait(0.5f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("PressOutCream"));
   const float painted = filling.progress();
   EXPECT_GT(painted, 0.1f);
 

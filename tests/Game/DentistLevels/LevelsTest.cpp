@@ -181,6 +181,17 @@ TEST(DentistSuitcase, TheHandLeadsFromAnInstrumentOverItsLooksToThePacking) {
   EXPECT_FALSE(play.HintShown());
 }
 
+TEST(DentistSuitcase, IsToBePackedOnceTheChildHasStoppedChoosing) {
+  RoomPlay play("DentistSuitcase");
+  play.Wait(1);
+  for (const char* button : {"Button0", "Button1"}) {
+    ChooseLook(play, button, 1);
+    play.Wait(0.5f);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("level_suitcase_pack")) << button;
+  }
+  play.Hear("level_suitcase_pack");
+}
+
 TEST(SkinItem, StoresItsLookAtATap) {
   RoomPlay play("DentistTwinTeeth");
   play.Tap("PinkDrill");

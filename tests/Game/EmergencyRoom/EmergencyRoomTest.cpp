@@ -68,6 +68,18 @@ TEST(SplinterRoom, ToolsWaitForTheirTurnAndTheFingerShowsEach) {
   play.WaitForHintAt("Patch");
 }
 
+TEST(SplinterRoom, AToolThatIsTakenTooEarlyIsInTheHandOnceItsTurnComes) {
+  RoomPlay play("EmergencyRoomSplinter", Character::Dog1, Need::Traumatolog);
+  FillToolTablet(play);
+  play.Wait(0.7f);
+  play.Press("Antiseptic");
+  EXPECT_FALSE(play.The<DragDropSystem::BaseDraggable>("Antiseptic").live());
+  play.MoveTo("Wound");
+  play.Wait(0.5f);
+  play.Lift();
+  play.Hear("qm_hosp-100");
+}
+
 TEST(SplinterRoom, EachToolCanBeTakenAsSoonAsItsLineBegins) {
   RoomPlay play("EmergencyRoomSplinter", Character::Dog1, Need::Traumatolog);
   const auto carryWhenSaid = [&](const char* line, const char* tool) {
@@ -153,10 +165,10 @@ TEST(AbrasionRoom, TheCreamStaysOnThePadUntilItIsWipedOff) {
   RoomPlay play("EmergencyRoomAbrasion", Character::Cat, Need::Traumatolog);
   PressOutCream(play);
   const SpriteRenderer& cream = play.The<SpriteRenderer>("Pad/Cream");
-  for (const char* stop : {"Pad", "Graze"}) {
-    WaitUntilOffered(play, "Tweezers");
-    play.Carry("Tweezers", stop);
-  }
+  WaitUntilOffered(play, "Tweezers");
+  play.Carry("Tweezers", "Pad");
+  WaitUntilOffered(play, "Tweezers");
+  play.Drag(play.PlaceOf("Pad") - Vec2(0, 0.5f), "Graze");  // by the pad that they hold
   play.WaitFor("the wipe", [] { return AudioController::IsSoundPlaying("WipePawCotton"); });
   EXPECT_GT(cream.colour().a, 0.9f);
   play.Wait(1);

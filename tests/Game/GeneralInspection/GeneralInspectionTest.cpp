@@ -114,6 +114,8 @@ TEST(Fever, IsTreatedInThreeStepsAndLeadsToThePills) {
   room.Tap("TrayTablet");
   room.WaitForHintAt("TrayTowel");
   EXPECT_EQ(room.PictureOf("TrayTablet"), "GeneralInspection/TabletsOpen") << "one is eaten";
+  EXPECT_FLOAT_EQ(room.The<Transform>("Okrun/Reading").localScale().x,
+                  room.The<Slider>("Gauge").value());
   CoolTowel(room);
   room.WaitForHintAt("TrayTowel");
   room.Drag("TrayTowel", room.patient);

@@ -108,7 +108,8 @@ TEST(Furniture, SeatsTwoAndTheThirdStands) {
   } drops[] = {{"Suvik", "Sofa", PatientPosition::OnSofa, 1},
                {"Panda", "Sofa", PatientPosition::OnSofa, 1},
                {"Dog1", "Sofa", PatientPosition::OnFloor, 2},
-               {"Lumetta_2", "Table", PatientPosition::BehindTheTable, 2}};
+               {"Lumetta_2", "Table", PatientPosition::BehindTheTable, 2},
+               {"Lumetta_3", "Table", PatientPosition::BehindTheTable, 2}};
   for (const auto& [patient, place, position, order] : drops) {
     play.ShowRow();
     play.Put(patient, place);
@@ -118,6 +119,7 @@ TEST(Furniture, SeatsTwoAndTheThirdStands) {
   }
   EXPECT_EQ(play.PlaceOf("Suvik"), play.PlaceOf("LeftSeat"));
   EXPECT_EQ(play.PlaceOf("Panda"), play.PlaceOf("RightSeat"));
+  EXPECT_GT(Distance(play.PlaceOf("Lumetta_2"), play.PlaceOf("Lumetta_3")), 1.9f);
 }
 
 TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
@@ -266,7 +268,18 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   play.Wait(9);
   EXPECT_NE(play.PlaceOf("PinkFish").x, back.x);
   play.Tap("Aquarium");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("Swim"));
   EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+}
+
+TEST(Furniture, AnswersATapAsInARoom) {
+  HallPlay play(kFirstFloor);
+  for (const char* thing : {"Lift", "FloorSign", "Clock", "Rug"}) {
+    play.LookAt(thing);
+    play.Wait(1);
+    play.Tap(play.MiddleOf(thing));
+    EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow")) << thing;
+  }
 }
 
 TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
@@ -274,6 +287,11 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
   play.Thing("Nurse").SetActive(false);
   play.WaitFor("a visit", [&] { return doctor.order() == PatientOrder::kInDoorway; }, 300);
+  play.Wait(1);
+  play.LookAt("Doctor/Walker");
+  play.Tap(play.MiddleOf("Doctor/Walker"));
+  EXPECT_TRUE(std::ranges::any_of(DoorsHospitalHallHolder::doorsOnTheFloor(),
+                                  [](const auto& door) { return door->isOpen(); }));
   play.WaitFor("its end", [&] { return doctor.order() == PatientOrder::kOnFloor; }, 8);
   play.Wait(1);
   for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) {
@@ -302,6 +320,15 @@ TEST(Walkers, ShutNoDoorBehindWhomASignHasSentIn) {
   play.Tap("PlayroomIcon");
   play.Wait(0.95f);
   EXPECT_TRUE(play.The<Door>("PlayroomDoor").isOpen());
+}
+
+TEST(CornerSign, SendsInSomebodyFromTheRowAndNotWhomTheChildHasTakenOut) {
+  HallPlay play(kGroundFloor);
+  const std::string first = FirstFree()->name();
+  play.BringIntoView(first);
+  play.Tap("PlayroomIcon");
+  EXPECT_EQ(play.WhereIs(first), PatientPosition::OnFloor);
+  EXPECT_NE(play.Chosen(), first);
 }
 
 // Who has no door on its stretch.

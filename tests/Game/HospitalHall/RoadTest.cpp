@@ -8,6 +8,7 @@
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
 #include "Game/Scripts/HospitalHall/UI/CureLevelPanel.h"
+#include "Game/Scripts/Scenes.h"
 #include "core/Runtime/Services/BufferManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
@@ -245,6 +246,29 @@ TEST(Door, HasASignInTheCornerThatShowsItAndSendsSomebodyStraightIn) {
   EXPECT_EQ(play.PlaceOf(EnumName(guest)), play.PlaceOf("DentistDoor/Doorway"));
 }
 
+TEST(Door, IsOpenedByItsSignForWhoWaitsForIt) {
+  HallPlay play(kThirdFloor);
+  play.BringIntoView("Cat");
+  play.MakeIll("Cat", Need::Dentist);
+  play.Tap("DentistIcon");
+  EXPECT_EQ(HospitalHallLoader::GetLastCharacter(), Character::Cat);
+}
+
+TEST(Door, IsNotEnteredAgainByWhoIsPressedInItOnTheWayOut) {
+  HallPlay play(kFirstFloor);
+  play.TakeFromRow();
+  play.Put("Suvik", "TraumatologistDoor/Doorway");
+  play.WaitForScene("Traumotologist");
+  play.Return(kFirstFloor);
+  play.Wait(0.5f);
+  play.Press("Suvik");
+  play.MoveTo(play.PlaceOf("Suvik") + Vec2(0.2f, 0.2f));
+  play.Wait(2);
+  play.Lift();
+  play.Wait(1);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+}
+
 TEST(Lift, WhoNeedsNoOtherFloorComesOutAgain) {
   HallPlay play(kFirstFloor);
   play.Put("Cat", "Cabin");
@@ -466,6 +490,15 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
   play.ShowRow();
   play.Tap(Vec2(-3, -4));
   EXPECT_FALSE(CharacterBottomPanel::isShow());
+}
+
+TEST(Row, TakesWhoIsSaidToBeOverItAsItIsLetGo) {
+  HallPlay play(kFirstFloor);
+  play.TakeFromRow();
+  auto& suvik = play.The<PatientInputManager>("Suvik");
+  suvik.OnEventPointerUp += {&suvik, [&] { suvik.SetIsOnCharacterHolder(true); }};
+  play.Put("Suvik", Vec2(2, 0));
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnBottomPanel);
 }
 
 TEST(Scrolling, KeepsTheFloorUnderTheFinger) {

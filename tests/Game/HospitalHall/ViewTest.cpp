@@ -2,6 +2,7 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Floor/TransitionMinigame.h"
 #include "Game/Scripts/HospitalHall/Food/Dispensers.h"
+#include "Game/Scripts/Scenes.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
 namespace Tavimor::HospitalHall {
@@ -191,6 +192,18 @@ TEST(Patients, ThatAreLetGoOnAnotherLandBesideIt) {
   play.Put("Okrun", "Mirtel");
   EXPECT_EQ(play.PlaceOf("Mirtel"), desk);
   EXPECT_NEAR(Distance(play.PlaceOf("Okrun"), desk), 2.1f, 0.2f);
+}
+
+TEST(Patients, FitIntoTheGapThatTheyWereTakenFrom) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("Couch");
+  const float x = play.CameraX();
+  for (const auto& [who, place] : {std::pair("Suvik", x - 2), {"Panda", x}, {"Dog1", x + 2}}) {
+    play.Who(who).PlaceAt(WithZ(Vec2(place, -2.6f)));
+    play.Wait(0.5f);  // the row closes up
+  }
+  play.Put("Panda", Vec2(x + 0.4f, -1.8f));
+  EXPECT_NEAR(play.PlaceOf("Panda").x, x, 0.02f);
 }
 
 TEST(Patients, CanBeTakenByAnEar) {

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/TraumotologistCabinet/InitController.h"
 #include "tests/Game/TraumotologistCabinet/TraumatologistPlay.h"
 #include "tests/support/HandPlay.h"

@@ -1,5 +1,6 @@
 #include "Game/Scripts/Routing.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/UI/FinalHearts.h"
 #include "Game/Scripts/UI/FinalPanels.h"
 #include "Game/Scripts/UI/MiniGamePanel.h"

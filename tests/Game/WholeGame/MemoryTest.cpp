@@ -111,7 +111,7 @@ class Parent : public Wanderer {
   }
 
   static Ref<Door> DoorTo(const std::string& room) {
-    return DoorsHospitalHallHolder::GetDoorOf(EnumFromName<Scenes>(room).value_or(Scenes::None));
+    return DoorsHospitalHallHolder::GetDoorOf(EnumFromName<Scenes>(room).value_or(Scenes{}));
   }
 
   // After the house has been touched.

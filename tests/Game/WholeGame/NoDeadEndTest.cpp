@@ -37,7 +37,7 @@ const Names kHospital{"Menu", "Tutorial", "Hall", "Diagnosis", "Treatment", "Pha
 
 Ref<Door> DoorToSomethingNew(const Walk& walk) {
   for (const std::string& name : StillToSee(walk, kHospital)) {
-    const Scenes scene = EnumFromName<Scenes>(name).value_or(Scenes::None);
+    const Scenes scene = EnumFromName<Scenes>(name).value_or(Scenes{});
     if (const auto door = DoorsHospitalHallHolder::GetDoorOf(scene)) return door;
   }
   return nullptr;

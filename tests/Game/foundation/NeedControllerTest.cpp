@@ -2,6 +2,7 @@
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/NeedController.h"
+#include "Game/Scripts/Scenes.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {

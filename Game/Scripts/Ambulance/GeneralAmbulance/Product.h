@@ -43,7 +43,7 @@ class Product : public SharedRecord {
 
   int _price = 0;
   enum SceneProduct _sceneProduct = SceneProduct::Hike;
-  Scenes _targetScene = Scenes::None;
+  Scenes _targetScene{};
   SavedParams _savedParams;
   int _healed = 0;
 };

@@ -45,7 +45,7 @@ class ProductScene : public ProductBase {
   std::string DateKey() const { return "PurchaseDate" + EnumName(_sceneProduct); }
 
   SceneProduct _sceneProduct = SceneProduct::Hike;
-  Scenes _targetScene = Scenes::None;
+  Scenes _targetScene{};
   Ref<SceneObject> _buttonByu, _buttonOpen;
   Ref<Text> _priceText;
   Ref<TimerRespawnScene> _timer;

@@ -10,6 +10,7 @@ void Splinter::EnableAction(bool flag) {
   if (!flag) return;
   SayInstead(Voice());
   _drag->SetEnabled(true);
+  _drag->OnDragged += {this, &Splinter::LeavePaw};
   _tray->object().SetActive(true);
   _tray->MoveToStartPosition().OnDone({this, &Splinter::TrayHasCome});
 }
@@ -20,9 +21,11 @@ void Splinter::TrayHasCome() {
   StartPrompt(*this);
 }
 
+void Splinter::LeavePaw() { _saver->SelectedCharacter().Get<PatientFace>()->Heal("Splinter"); }
+
 Routine Splinter::Work() {
   Action();
-  _saver->SelectedCharacter().Get<PatientFace>()->Heal("Splinter");
+  LeavePaw();
   co_yield MoveTo(transform(), _tray->transform().position(), 0.5f);
   transform().SetParent(_tray->transform());
   co_yield _tray->MoveToFinalPosition();

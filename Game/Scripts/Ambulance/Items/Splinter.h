@@ -21,7 +21,7 @@ class TraySplinter : public Component {
   Ref<Transform> _startPoint, _finalPoint;
 };
 
-// It is pulled out and flies onto the dish, once that is there. The patient's own goes with it.
+// It is pulled out and flies onto the dish, once that is there.
 class Splinter : public CarriedItem, public IPointerDown {
   SCENE(Splinter, CarriedItem, _tray, _saver)
 
@@ -35,6 +35,7 @@ class Splinter : public CarriedItem, public IPointerDown {
 
  private:
   void TrayHasCome();
+  void LeavePaw();  // the splinter that the patient itself shows is gone
 
   Ref<TraySplinter> _tray;
   Ref<SaverAmbulanceChildScene> _saver;

@@ -91,8 +91,8 @@ void PaintingTool::OnHeadOver(Collider& other) {
   const auto drawing = DrawingOf(other);
   if (!drawing) return;
   const Work own = work();
-  StartSound(own.sound, 1, false);
-  m_anim->SetBool(own.animation, true);
+  isPicked() ? StartSound(own.sound, 1, false) : StopSound();
+  m_anim->SetBool(own.animation, isPicked());
 
   drawing->SetActive(true);
   drawing->offset = m_headCollider->transform().position();

@@ -47,7 +47,7 @@ Routine DentistCabinetController::Begin() {
 
 void DentistCabinetController::OnSceneFinished() {
   VisitSceneController::OnSceneFinished();
-  Tavimor::CureOnStage(Tavimor::Need::Dentist, Tavimor::Scenes::HospitalHallThirdFloor);
+  Tavimor::CureOnStage(Tavimor::Need::Dentist);
   After(RealSeconds(3), {this, &DentistCabinetController::Rejoice});
 }
 

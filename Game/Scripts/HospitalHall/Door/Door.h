@@ -71,7 +71,7 @@ class Door : public DoorBase, public ITouch, public ITapped {
  protected:
   virtual Scenes RoomFor(Character) const { return _nextScene; }
 
-  Scenes _nextScene = Scenes::None;
+  Scenes _nextScene{};
 
  private:
   void OnTouchBegan(Collider& other) override { Pass(other, true); }

@@ -40,4 +40,15 @@ Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
   return patient;
 }
 
+Ref<Patient> Departure::ToRoomWithWhoNeedsIt(Need need) {
+  const auto patients = CharacterHolder::s_instance->All<Patient>();
+  const auto waiting = std::ranges::find_if(patients, [need](const auto& patient) {
+    return patient->patientState().patientPlace() == PatientPosition::OnFloor &&
+           NeedController::GetNeed(patient->character()) == need;
+  });
+  if (waiting == patients.end() || underWay()) return ToRoomWithAnybody(need);
+  ToRoom((*waiting)->character(), NeedsToScene::GetScene(need));
+  return *waiting;
+}
+
 }  // namespace Tavimor::HospitalHall

@@ -18,7 +18,7 @@ class NewWay : public Component {
   bool IsInView() const;
 
   Ref<Finger> _finger;
-  Scenes _to = Scenes::None;
+  Scenes _to{};
   int _coins = 0;  // ever earned
 };
 

@@ -3,6 +3,7 @@
 #include "Game/Scripts/CameraTools.h"
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
+#include "Game/Scripts/Scenes.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
 
 namespace Tavimor::HospitalHall {

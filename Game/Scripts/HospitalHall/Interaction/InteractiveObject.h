@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
@@ -26,12 +27,15 @@ class InteractiveObject : public Component {
 };
 
 // One that the child carries about. Let go, it falls and bounces.
-class DragingObject : public InteractiveObject {
+class DragingObject : public InteractiveObject, public ITouchableAtTimes {
   SCENE(DragingObject, InteractiveObject, OnTheFloor)
 
  public:
   bool isPointerDown() const { return _isPointerDown; }
   bool isDrag() const { return _isDrag; }
+  // No finger waits for who comes, goes or eats by itself: it would carry a patient back through
+  // the door that this has just come out of.
+  bool isItsTurn() const override { return isInteractive; }
   // While it is held at an edge of the screen: seconds for which the hall waits whether the child
   // lets it go, as something here would take it.
   virtual float waitsHere() const { return 0; }

@@ -43,6 +43,7 @@ void Mask::StopBreathing() {
 
 void Mask::OnBeginDrag(PointerEvent&) {
   if (!isInteractive) return;
+  AudioController::PlaySound("Button - Click");
   StopBreathing();
   _isDrag = true;
   Raise(true);
@@ -159,6 +160,7 @@ Tween RateMonitor::MoveClip(Vec3 to) {
 }
 
 Routine RateMonitor::Measure() {
+  AudioController::PlaySound("Click");
   co_yield MoveClip(_pointOnCharacter->position());
   SpriteRenderer& line = *_cardiogram;
   _cardiagramMove = Change(

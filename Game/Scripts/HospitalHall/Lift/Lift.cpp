@@ -35,8 +35,9 @@ void LiftDoor::Set(bool open, const char* trigger, const char* sound) {
 }
 
 bool LiftInputManager::OnTapped(Vec2) {
-  if (isInteractive) LiftDoor::Open();
-  return isInteractive;
+  if (!isInteractive || LiftDoor::GetLiftState()) return false;
+  LiftDoor::Open();
+  return true;
 }
 
 void LiftInputManager::OnTouchBegan(Collider& other) {

@@ -18,7 +18,7 @@ class LiftButton : public InteractiveObject {
   void SetNextFloor(Scenes scene);  // and goes there
 
  private:
-  Scenes _nextScene = Scenes::None;
+  Scenes _nextScene{};
 };
 
 // The button of one floor. That of the floor where the lift is stays dark.
@@ -47,7 +47,7 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
   void OnStarted() override;
   void OnPointerClick(PointerEvent&) override { OnClickLiftButton(); }
 
-  Scenes _nextSceneFloor = Scenes::None;
+  Scenes _nextSceneFloor{};
   std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp
   std::shared_ptr<Picture> _pressedSprite, _normalSprite;  // lit and dark

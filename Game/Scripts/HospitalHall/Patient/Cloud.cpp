@@ -6,7 +6,6 @@
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
 #include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
-#include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "core/Runtime/Services/AnalyticsManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Game/Scripts/Finger/Finger.h"
-#include "Game/Scripts/GameEnums.h"
 #include "Game/Scripts/HospitalHall/Interaction/InteractiveObject.h"
 #include "Game/Scripts/HospitalHall/Patient/PatientState.h"
+#include "Game/Scripts/NeedController.h"
 
 namespace Tavimor::HospitalHall {
 

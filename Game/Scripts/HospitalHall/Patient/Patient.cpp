@@ -308,11 +308,14 @@ Character CharacterHolder::GetCharacterStatic() {
 }
 
 Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates) {
+  Ref<Patient> atPlay;
   for (const auto& each : candidates) {
     const auto patient = each->Get<Patient>();
-    if (patient && patient->live() && patient->IsFree()) return patient;
+    if (!patient || !patient->live() || !patient->IsFree()) continue;
+    if (patient->patientState().patientPlace() == PatientPosition::OnBottomPanel) return patient;
+    if (!atPlay) atPlay = patient;
   }
-  return nullptr;
+  return atPlay;
 }
 
 Ref<Patient> StillIllInTheRow() {
@@ -330,19 +333,25 @@ Ref<Patient> StillIllInTheRow() {
 float FreeFloorNear(float x) { return FreeFloorNear(x, CameraContoller::s_instance->view()); }
 
 float FreeFloorNear(float x, Box view) {
-  constexpr float kWidth = 2;  // of a patient
-  const auto patients = CharacterHolder::s_instance->All<PatientInputManager>();
-  for (float distance = 0; distance < view.size().x; distance += kWidth / 8) {
-    for (const float there : {x + distance, x - distance}) {
-      const auto standsThere = [there](auto& patient) {
-        return patient->live() && patient->place() == PatientPosition::OnFloor &&
-               std::abs(patient->transform().position().x - there) < kWidth;
-      };
-      const bool seen = std::abs(there - view.center().x) <= (view.size().x - kWidth) / 2;
-      if (seen && std::ranges::none_of(patients, standsThere)) return there;
-    }
+  constexpr float kWidth = 2;        // of a patient
+  constexpr float kOverlap = 0.01f;  // that nobody sees
+  const float middle = view.center().x, reach = (view.size().x - kWidth) / 2;
+  std::vector<float> taken, places{std::clamp(x, middle - reach, middle + reach)};
+  for (const auto& patient : CharacterHolder::s_instance->All<PatientInputManager>()) {
+    const PatientPosition place = patient->place();
+    if (!patient->live()) continue;
+    if (place != PatientPosition::OnFloor && place != PatientPosition::BehindTheTable) continue;
+    const float there = taken.emplace_back(patient->transform().position().x);
+    places.insert(places.end(), {there + kWidth, there - kWidth});
   }
-  return x;
+  std::erase_if(places, [&](float place) {
+    return std::abs(place - middle) > reach + kOverlap ||
+           std::ranges::any_of(
+               taken, [&](float there) { return std::abs(place - there) < kWidth - kOverlap; });
+  });
+  const auto nearest =
+      std::ranges::min_element(places, {}, [x](float place) { return std::abs(place - x); });
+  return nearest != places.end() ? *nearest : x;
 }
 
 void PatientFloorSaver::OnCreated() {

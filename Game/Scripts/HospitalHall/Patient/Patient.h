@@ -113,7 +113,8 @@ class CharacterHolder : public Component {
   Ref<CharacterIdentifier> _selectedCharacter;
 };
 
-// Of the floor's patients, or of those; none if all are taken.
+// Of the floor's patients, or of those; whom the child has taken out of the row comes last. None if
+// all are taken.
 Ref<Patient> FirstFree(const std::vector<Ref<CharacterIdentifier>>& candidates =
                            CharacterHolder::s_instance->characterIdentifiers());
 // One that was ill before the floor began, and came neither by lift nor through a door.

@@ -60,7 +60,7 @@ void PatientInputManager::OnFrame() {
   const bool overRow = CharacterBottomPanel::IsBelow(transform().position());
   const bool ill = NeedController::GetNeed(character()) != Need::None;
   if (!touchable() || (overRow && ill)) return LeaveFinger();
-  _isOnCharacterHolder = overRow;
+  SetIsOnCharacterHolder(overRow);
   if (_isDrag) SetScale(overRow ? characterScaleOnHolder : PatientScale::kCarried);
 }
 
@@ -192,6 +192,7 @@ void PatientInputManager::SetToCouch() {
 }
 
 void PatientInputManager::SetToTable(Table& table) {
+  MoveXTo(transform(), FreeFloorNear(transform().position().x), kSettleSeconds / 2);
   MoveToFloor(table.floorLevel().position().y,
               {this,
                [this] {

@@ -38,6 +38,7 @@ class PatientInputManager : public DragingObject,
   void RemovePatientFromPanel();
   void ReturnToRow();
   void InteractiveSwitcher(bool flag);  // in a doorway it is touchable only while the door is open
+  void SetIsOnCharacterHolder(bool flag) { _isOnCharacterHolder = flag; }
   // Eats or drinks; then the food is gone, and its hand is free again.
   void GiveFood(AnimatorParameters parameter, Ref<SceneObject> food);
 
@@ -82,7 +83,7 @@ class PatientInputManager : public DragingObject,
   Ref<CharacterAnimatorController> _animator;
   Ref<SortingGroup> _sortingGroup;
   int _startLayer = PatientOrder::kOnFloor;  // as the scene has it
-  bool _isOnCharacterHolder = false;         // let go now, it would be in the row
+  bool _isOnCharacterHolder = true;          // let go now, it would be in the row
   Ref<SceneObject> _target;                  // that has offered it a place, or holds it
   Ref<Transform> _seat;                      // on that sofa or couch
   PlayingSound _putPatientSound;

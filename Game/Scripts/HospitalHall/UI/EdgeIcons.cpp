@@ -130,7 +130,7 @@ void UIDepartmentIcon::OnPointerClick(PointerEvent&) {
   if (!isInteractive) return;
   AudioController::PlaySound("Click");
   CameraContoller::s_instance->SetCameraPosition(_doorInputManager->doorPoint().position());
-  const Ref<Patient> patient = Departure::ToRoomWithAnybody(_need);
+  const Ref<Patient> patient = Departure::ToRoomWithWhoNeedsIt(_need);
   if (patient) patient->GoInto(*_doorInputManager->GetInParents<Door>());
 }
 

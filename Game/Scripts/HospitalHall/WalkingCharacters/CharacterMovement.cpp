@@ -79,6 +79,7 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
     co_return;
   }
   order->SetOrder(PatientOrder::kInDoorway);
+  Get<Collider>()->SetEnabled(false);  // a tap there is the door's
   ScaleTo(transform(), _minScale, 0.5f);
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
@@ -90,6 +91,7 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
   order->SetOrder(PatientOrder::kOnFloor);
+  Get<Collider>()->SetEnabled(true);
   ScaleTo(transform(), 1, 0.5f);
   co_yield WalkLeg(*way[0]);
   _isAtDoor = false;
