@@ -58,7 +58,9 @@ const std::string& BackgroungMusicController::newSound() { return TheList().newS
 
 void OnEnableSound::OnEnabled() { AudioController::PlaySound(_soundName); }
 
-void ClickSound::OnPointerDown(PointerEvent&) { AudioController::PlaySound(_soundName); }
+void ClickSound::OnPointerDown(PointerEvent& event) {
+  if (!event.pressedAgain) AudioController::PlaySound(_soundName);
+}
 
 void PlayVoiceOnItemEnabled::OnCreated() {
   if (!_item) _item = Get<Item>();

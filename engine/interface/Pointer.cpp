@@ -395,6 +395,7 @@ void Take(SceneObject& thing) {
   if (finger.onInterface || isOther(finger.drag) || isOther(finger.down) || isOther(finger.up)) {
     return;
   }
+  finger.event.pressedAgain = finger.down == &thing;
   Meet(finger, thing);
   finger.event.dragging = false;
   finger.event.movement = Vec2(0);

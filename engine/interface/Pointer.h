@@ -19,6 +19,7 @@ struct PointerEvent {
   Ref<SceneObject> draggedBy;  // what took the drag; likewise
   bool dragging = false;       // a drag had begun
   bool taken = false;          // something hears its press or click, whatever became of it since
+  bool pressedAgain = false;   // by the same touch, as the thing's turn has come meanwhile
 
   Vec3 world() const;  // the point in the main camera's world, at z 0
 };

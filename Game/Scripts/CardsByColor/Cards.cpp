@@ -13,7 +13,6 @@ void Card::Activate() {
   _isEmpty = true;
   StartPrompt(*this, nullptr);
   _drag->SetEnabled(true);
-  Get<DragDropSystem::InputInformation>()->SetEnabled(true);
   _resetPosition->SetEnabled(true);
 }
 

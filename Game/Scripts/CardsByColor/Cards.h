@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "engine/physics/Physics.h"
 
@@ -10,7 +11,10 @@ namespace Tavimor::CardsByColor {
 
 enum class CardType { Blue, Green, Yellow, Pink };
 
-class Card : public Component, public IHavePrompt, public Prompt::IHavePlace {
+class Card : public Component,
+             public IHavePrompt,
+             public Prompt::IHavePlace,
+             public ITouchableAtTimes {
   SCENE(Card, Component, _type, _drag, _resetPosition, EnterFolderHandler)
 
  public:
@@ -19,6 +23,7 @@ class Card : public Component, public IHavePrompt, public Prompt::IHavePlace {
   bool IsEmpty() const { return _isEmpty; }  // no folder has claimed it, and it isn't filed
   bool IsOnTable() const { return _isEmpty && _drag->enabled(); }
   void EnterFolderHandler(bool isEmpty) { _isEmpty = isEmpty; }
+  bool isItsTurn() const override { return _drag->enabled(); }
   Ref<Transform> Place() const override { return _folder; }
   void SetFolder(Ref<Transform> folder) { _folder = folder; }
   void Activate();  // it lies on the table

@@ -83,7 +83,7 @@ void PharmacyPillsController::ShowBox() {
 
 void PharmacyPillsController::OnFrame() {
   const bool hasRisen = _boxCollider->enabled();
-  if (!_moving || !hasRisen || Fingers::Phase() != FingerPhase::Began) return;
+  if (!_moving || !hasRisen || !Fingers::AtPlay()) return;
   _moving.Kill();
   TouchAnswers::Use();
   HandBoxOver();

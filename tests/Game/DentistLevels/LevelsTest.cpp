@@ -181,15 +181,15 @@ TEST(DentistSuitcase, TheHandLeadsFromAnInstrumentOverItsLooksToThePacking) {
   EXPECT_FALSE(play.HintShown());
 }
 
-TEST(DentistSuitcase, IsToBePackedOnceTheChildHasStoppedChoosing) {
+TEST(DentistSuitcase, IsToBePackedOnceEachInstrumentHasItsColour) {
   RoomPlay play("DentistSuitcase");
   play.Wait(1);
-  for (const char* button : {"Button0", "Button1"}) {
-    ChooseLook(play, button, 1);
-    play.Wait(0.5f);
+  for (const char* button : {"Button0", "Button1", "Button2", "Button3"}) {
     EXPECT_FALSE(AudioController::IsSoundPlaying("level_suitcase_pack")) << button;
+    ChooseLook(play, button, 1);
+    play.Wait(0.8f);
   }
-  play.Hear("level_suitcase_pack");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("level_suitcase_pack"));
 }
 
 TEST(SkinItem, StoresItsLookAtATap) {

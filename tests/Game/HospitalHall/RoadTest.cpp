@@ -248,10 +248,14 @@ TEST(Door, HasASignInTheCornerThatShowsItAndSendsSomebodyStraightIn) {
 
 TEST(Door, IsOpenedByItsSignForWhoWaitsForIt) {
   HallPlay play(kThirdFloor);
+  play.LookAt("Sofa");
   play.BringIntoView("Cat");
+  play.Put("Cat", "Sofa");
   play.MakeIll("Cat", Need::Dentist);
+  const Vec2 seat = play.PlaceOf("Cat");
   play.Tap("DentistIcon");
   EXPECT_EQ(HospitalHallLoader::GetLastCharacter(), Character::Cat);
+  EXPECT_LT(Distance(play.PlaceOf("Cat"), seat), 1) << "it walks from there";
 }
 
 TEST(Door, IsNotEnteredAgainByWhoIsPressedInItOnTheWayOut) {
@@ -267,6 +271,25 @@ TEST(Door, IsNotEnteredAgainByWhoIsPressedInItOnTheWayOut) {
   play.Lift();
   play.Wait(1);
   EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor);
+}
+
+// The view moves meanwhile, so that the finger is elsewhere by then.
+TEST(Patients, ThatArePressedWhileTheySettleStayThere) {
+  for (const char* place : {"Cabin", "Sofa", "Table"}) {
+    HallPlay play(kThirdFloor);
+    play.LookAt(place);
+    play.ShowRow();
+    play.Drag("Suvik", place);
+    play.Wait(0.05f);
+    const PatientPosition there = play.WhereIs("Suvik");
+    play.Press("Suvik");
+    play.MoveTo(Vec2(Camera::Main()->ScreenToWorld(Fingers::Position())) + 0.25f, 0.1f);
+    play.Wait(0.5f);
+    play.Lift();
+    play.Wait(0.5f);
+    EXPECT_EQ(play.WhereIs("Suvik"), there) << place;
+    EXPECT_NE(there, PatientPosition::OnFloor) << place;
+  }
 }
 
 TEST(Lift, WhoNeedsNoOtherFloorComesOutAgain) {

@@ -70,19 +70,20 @@ TEST(PillsRoom, CountsOnlyWantedTabletsAndTakesTheFullBoxFromTheFinger) {
   EXPECT_FALSE(play.Has("Falling"));
 }
 
-TEST(PillsRoom, GivesTheBoxToAFingerThatComesWhileTheHandShowsIt) {
-  RoomPlay play("PharmacyPills");
-  play.WaitForHintAt("Box");
-  play.Wait(1.3f);
-  play.Press("Box");
-  play.MoveTo(Vec2(3, -4.6f));
-  play.Wait(0.5f);
-  EXPECT_FALSE(play.HintShown());
-  EXPECT_NEAR(play.PlaceOf("Box").x, 3, 1.5f);
-  play.Lift();
-  const float left = play.PlaceOf("Box").x;
-  play.WaitFor("Wish");
-  EXPECT_EQ(play.PlaceOf("Box").x, left);
+TEST(PillsRoom, GivesTheBoxToAFingerThatComesWhileItRisesOrTheHandShowsIt) {
+  for (const float secondsLater : {-0.5f, 1.3f}) {
+    RoomPlay play("PharmacyPills");
+    play.Wait(4 + secondsLater);
+    play.Press(play.PlaceOf("Box"));
+    play.MoveTo(Vec2(3, -4.6f));
+    play.Wait(2.5f);
+    EXPECT_FALSE(play.HintShown());
+    EXPECT_NEAR(play.PlaceOf("Box").x, 3, 1.5f);
+    play.Lift();
+    const float left = play.PlaceOf("Box").x;
+    play.WaitFor("Wish");
+    EXPECT_EQ(play.PlaceOf("Box").x, left);
+  }
 }
 
 TEST(PillsRoom, DropsFromAnotherSpoutEachTimeAndOnlyWantedTabletsLookWanted) {

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SayInstead.h"
+#include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance::DormitoryArea {
 
@@ -21,7 +22,11 @@ void Splinter::TrayHasCome() {
   StartPrompt(*this);
 }
 
-void Splinter::LeavePaw() { _saver->SelectedCharacter().Get<PatientFace>()->Heal("Splinter"); }
+void Splinter::LeavePaw() {
+  if (!std::exchange(_isInPaw, false)) return;
+  AudioController::PlaySound("SplinterOut");
+  _saver->SelectedCharacter().Get<PatientFace>()->Heal("Splinter");
+}
 
 Routine Splinter::Work() {
   Action();

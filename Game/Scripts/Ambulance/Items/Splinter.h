@@ -35,10 +35,11 @@ class Splinter : public CarriedItem, public IPointerDown {
 
  private:
   void TrayHasCome();
-  void LeavePaw();  // the splinter that the patient itself shows is gone
+  void LeavePaw();  // and the small one that the patient itself shows is gone
 
   Ref<TraySplinter> _tray;
   Ref<SaverAmbulanceChildScene> _saver;
+  bool _isInPaw = true;
 };
 
 }  // namespace Tavimor::Ambulance::DormitoryArea

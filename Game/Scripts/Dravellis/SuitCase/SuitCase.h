@@ -62,11 +62,12 @@ class SuitCaseController : public Component {
 class SkinController : public BaseSceneController {
   SCENE(SkinController, BaseSceneController, m_itemPairs, m_startOnAwake, m_defaultTask,
         m_skinspanel, m_caseController, _skinButtons, itemsShown, itemsStartedShowing, itemsHidden,
-        itemsStartedHiding, finished, GenerateSkinsEnv)
+        itemsStartedHiding, allChosen, finished, GenerateSkinsEnv)
 
  public:
   Event<> itemsStartedShowing, itemsStartedHiding;  // looks are asked for; one is chosen
   Event<> itemsShown, itemsHidden;                  // for scenes to raise
+  Event<> allChosen;                                // each instrument has been given its look
   Event<> finished;                                 // the packing begins
 
   const std::vector<ItemControllerPair>& ItemPairs() const { return m_itemPairs; }

@@ -43,7 +43,7 @@ Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
 Ref<Patient> Departure::ToRoomWithWhoNeedsIt(Need need) {
   const auto patients = CharacterHolder::s_instance->All<Patient>();
   const auto waiting = std::ranges::find_if(patients, [need](const auto& patient) {
-    return patient->patientState().patientPlace() == PatientPosition::OnFloor &&
+    return patient->patientInputManager().touchable() &&  // not outside the hospital yet
            NeedController::GetNeed(patient->character()) == need;
   });
   if (waiting == patients.end() || underWay()) return ToRoomWithAnybody(need);

@@ -33,9 +33,9 @@ class DragingObject : public InteractiveObject, public ITouchableAtTimes {
  public:
   bool isPointerDown() const { return _isPointerDown; }
   bool isDrag() const { return _isDrag; }
-  // No finger waits for who comes, goes or eats by itself: it would carry a patient back through
-  // the door that this has just come out of.
-  bool isItsTurn() const override { return isInteractive; }
+  // A finger waits only for the end of a fall: whoever comes, goes or sits down by itself would fly
+  // back to where the finger is by then.
+  bool isItsTurn() const override { return !_moveTween; }
   // While it is held at an edge of the screen: seconds for which the hall waits whether the child
   // lets it go, as something here would take it.
   virtual float waitsHere() const { return 0; }

@@ -246,8 +246,11 @@ void Patient::GoInto(Door& door) {
   constexpr float kSeconds = 0.9f;
   const Vec3 doorway = door.doorInput().doorPoint().position();
   const float row = CharacterBottomPanel::s_instance->transform().position().y;
+  const Vec3 place = transform().position();
+  const bool isSeen = CameraContoller::s_instance->view().Contains(Vec2(place));
   door.OpenDoor(true);
-  StandIn(PatientPosition::InDoor, {doorway.x, row, 0}, PatientScale::kOnFloor);
+  StandIn(PatientPosition::InDoor, isSeen ? place : Vec3(doorway.x, row, 0),
+          PatientScale::kOnFloor);
   StartWalking();
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
   MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {

@@ -45,7 +45,7 @@ class Patient : public Component {
   Tween WalkTo(Vec3 point, float seconds);
   Tween WalkAtSpeed(Vec3 point, float speed = kWalkingSpeed);
   Routine WalkToLift();     // and on to the pharmacy
-  void GoInto(Door& door);  // up from the row
+  void GoInto(Door& door);  // up from the row if it stands out of view
 
   Ref<Cloud> cloud;
 

@@ -222,6 +222,7 @@ void PatientInputManager::MoveToFloor() {
 
 void PatientInputManager::RemovePatientFromPanel() {
   _isPointerDown = false;
+  SetIsOnCharacterHolder(false);
   transform().SetParent(nullptr);
   OnRemoveFromCharacterHolder();
 }

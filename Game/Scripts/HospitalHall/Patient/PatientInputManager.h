@@ -30,6 +30,9 @@ class PatientInputManager : public DragingObject,
   PatientPosition place() const { return _patientState->patientPlace(); }
   CharacterAnimatorController& animator() const { return *_animator; }
   bool touchable() const { return isInteractive && !isBusy; }
+  bool isItsTurn() const override {
+    return DragingObject::isItsTurn() || place() == PatientPosition::BehindTheTable;
+  }
   // If it is ill, only at its own room's door, or the lift that leads there, and then for good.
   float waitsHere() const override;
 
