@@ -143,13 +143,13 @@ void SkinController::OnClickSkinView(int index) {
     const auto look = LookOf(key, index);
     (*button)->SetSprite(look, index);
     ItemDatabase::Choose(key, look);
-    const auto isDressed = [this](const ItemControllerPair& pair) {
-      return !m_currentTask->HasTask(pair.taskType) || ItemDatabase::Chosen(pair.key);
-    };
-    if (std::ranges::all_of(m_itemPairs, isDressed)) allChosen();
   }
   m_skinspanel->Hide();
   itemsStartedHiding();
+  const auto isChosen = [this](const ItemControllerPair& pair) {
+    return !m_currentTask->HasTask(pair.taskType) || ItemDatabase::Chosen(pair.key);
+  };
+  if (m_currentTask && std::ranges::all_of(m_itemPairs, isChosen)) allChosen();
 }
 
 void SkinController::Finish() {

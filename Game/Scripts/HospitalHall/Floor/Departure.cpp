@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HallMemory/NeedSaver.h"
+#include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/SceneSwitcher.h"
 
@@ -41,14 +42,18 @@ Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
 }
 
 Ref<Patient> Departure::ToRoomWithWhoNeedsIt(Need need) {
-  const auto patients = CharacterHolder::s_instance->All<Patient>();
-  const auto waiting = std::ranges::find_if(patients, [need](const auto& patient) {
-    return patient->patientInputManager().touchable() &&  // not outside the hospital yet
-           NeedController::GetNeed(patient->character()) == need;
+  auto waiting = CharacterHolder::s_instance->All<Patient>();
+  std::erase_if(waiting, [need](const auto& patient) {
+    return !patient->IsWaiting() || NeedController::GetNeed(patient->character()) != need;
   });
-  if (waiting == patients.end() || underWay()) return ToRoomWithAnybody(need);
-  ToRoom((*waiting)->character(), NeedsToScene::GetScene(need));
-  return *waiting;
+  if (waiting.empty() || underWay()) return ToRoomWithAnybody(need);
+  const float middle = CameraContoller::s_instance->view().center().x;
+  const Ref<Patient> nearest =
+      *std::ranges::min_element(waiting, {}, [middle](const auto& patient) {
+        return std::abs(patient->transform().position().x - middle);
+      });
+  ToRoom(nearest->character(), NeedsToScene::GetScene(need));
+  return nearest;
 }
 
 }  // namespace Tavimor::HospitalHall

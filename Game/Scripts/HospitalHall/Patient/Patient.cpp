@@ -42,6 +42,13 @@ bool Patient::IsFree() const {
          saved != HospitalPlace::Lift;
 }
 
+bool Patient::IsWaiting() const {
+  using enum PatientState::PatientPosition;
+  const PatientPosition place = patientState().patientPlace();
+  return _patientInputManager->touchable() &&
+         (place == OnFloor || place == OnSofa || place == BehindTheTable);
+}
+
 bool Patient::IsSeenIn(Box area) const {
   if (!live() || patientState().patientPlace() != PatientPosition::OnFloor) return false;
   const Vec2 point(transform().position());
@@ -251,7 +258,7 @@ void Patient::GoInto(Door& door) {
   door.OpenDoor(true);
   StandIn(PatientPosition::InDoor, isSeen ? place : Vec3(doorway.x, row, 0),
           PatientScale::kOnFloor);
-  StartWalking();
+  animator().SetAnimation(HasWalk() ? AnimatorParameters::Walk : AnimatorParameters::Idle);
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
   MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {
                                                    animator().SetAnimation(

@@ -23,6 +23,7 @@ class Patient : public Component {
   CharacterAnimatorController& animator() const { return _patientInputManager->animator(); }
   // Well, not being discharged, and neither on its way through a door nor in the lift.
   bool IsFree() const;
+  bool IsWaiting() const;  // within the child's reach: not in the row, the lift or a doorway
   bool HasWalk() const { return _hasWalk; }  // the others are moved as they stand
   bool IsInTutorial() const { return _cloudButton && _cloudButton->isInTutorial(); }
   bool IsSeenIn(Box area) const;  // it, or what it thinks of, while it stands on the floor

@@ -30,7 +30,7 @@ class PatientInputManager : public DragingObject,
   PatientPosition place() const { return _patientState->patientPlace(); }
   CharacterAnimatorController& animator() const { return *_animator; }
   bool touchable() const { return isInteractive && !isBusy; }
-  bool isItsTurn() const override {
+  bool isItsTurn() const override {  // nor does one wait for who falls into its place at a table
     return DragingObject::isItsTurn() || place() == PatientPosition::BehindTheTable;
   }
   // If it is ill, only at its own room's door, or the lift that leads there, and then for good.
