@@ -83,7 +83,8 @@ void PharmacyPillsController::ShowBox() {
 
 void PharmacyPillsController::OnFrame() {
   const bool hasRisen = _boxCollider->enabled();
-  if (!_moving || !hasRisen || !Fingers::AtPlay()) return;
+  const bool isTouched = Fingers::Phase() != FingerPhase::Ended && Fingers::AtPlay();
+  if (!_moving || !hasRisen || !isTouched) return;
   _moving.Kill();
   TouchAnswers::Use();
   HandBoxOver();
