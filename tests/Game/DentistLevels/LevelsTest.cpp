@@ -171,7 +171,8 @@ TEST(DentistSuitcase, IgnoresAButtonInSilenceWhileThePanelChangesAndSkipsWhatHas
 
 TEST(DentistSuitcase, TheHandLeadsFromAnInstrumentOverItsLooksToThePacking) {
   RoomPlay play("DentistSuitcase");
-  for (const char* next : {"Button0", "SkinView#2", "Pack"}) {
+  for (const char* next : {"Button0", "SkinView#2", "Button1", "SkinView#2", "Button2",
+                           "SkinView#2", "Button3", "SkinView#2", "Pack"}) {
     play.Wait(2.5f);
     play.WaitForHintAt(next);
     play.Tap(next);

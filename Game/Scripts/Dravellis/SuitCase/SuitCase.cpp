@@ -1,6 +1,7 @@
 #include "Game/Scripts/Dravellis/SuitCase/SuitCase.h"
 
 #include "Game/Scripts/Effects/TouchAnswers.h"
+#include "Game/Scripts/Glue/SceneGlue.h"
 
 namespace Dravellis::SuitCaseCollect {
 
@@ -146,10 +147,11 @@ void SkinController::OnClickSkinView(int index) {
   }
   m_skinspanel->Hide();
   itemsStartedHiding();
-  const auto isChosen = [this](const ItemControllerPair& pair) {
-    return !m_currentTask->HasTask(pair.taskType) || ItemDatabase::Chosen(pair.key);
-  };
-  if (m_currentTask && std::ranges::all_of(m_itemPairs, isChosen)) allChosen();
+  const auto next = std::ranges::find_if(_skinButtons, [this](const auto& each) {
+    return each->live() && !ItemDatabase::Chosen(m_caseController->GetKeyByType(each->Type()));
+  });
+  if (next == _skinButtons.end()) return allChosen();
+  (*next)->Get<Tavimor::ShowPromptHelper>()->ShowPrompt();
 }
 
 void SkinController::Finish() {

@@ -254,13 +254,17 @@ void Patient::GoInto(Door& door) {
   const Vec3 doorway = door.doorInput().doorPoint().position();
   const float row = CharacterBottomPanel::s_instance->transform().position().y;
   const Vec3 place = transform().position();
-  const bool isSeen = CameraContoller::s_instance->view().Contains(Vec2(place));
+  const Box view = CameraContoller::s_instance->view();
+  const Vec2 half(1, 0);  // of a patient
+  const bool isSeen = Box{view.min - half, view.max + half}.Contains(Vec2(place));
   door.OpenDoor(true);
   StandIn(PatientPosition::InDoor, isSeen ? place : Vec3(doorway.x, row, 0),
           PatientScale::kOnFloor);
+  SetSortingLayer(PatientOrder::kOnFloor);
   animator().SetAnimation(HasWalk() ? AnimatorParameters::Walk : AnimatorParameters::Idle);
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
   MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {
+                                                   SetSortingLayer(PatientOrder::kInDoorway);
                                                    animator().SetAnimation(
                                                        AnimatorParameters::Idle);
                                                  }});
