@@ -261,7 +261,8 @@ void Patient::GoInto(Door& door) {
   StandIn(PatientPosition::InDoor, isSeen ? place : Vec3(doorway.x, row, 0),
           PatientScale::kOnFloor);
   SetSortingLayer(PatientOrder::kOnFloor);
-  animator().SetAnimation(HasWalk() ? AnimatorParameters::Walk : AnimatorParameters::Idle);
+  animator().SetAnimation(AnimatorParameters::Idle);  // who has sat stands up
+  StartWalking();
   ScaleTo(transform(), Vec3(Vec2(PatientScale::kInDoorway), 1), kSeconds);
   MoveTo(transform(), doorway, kSeconds).OnDone({this, [this] {
                                                    SetSortingLayer(PatientOrder::kInDoorway);
