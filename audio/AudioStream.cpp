@@ -228,7 +228,7 @@ float AudioStream::GetLength() const {
 float AudioStream::GetTimeLeft() const {
   if (!_playing || !src || (!_sequence && !src->clip())) return 0.1f;
   if (_sequence) return _sequence->length;
-  return src->clip()->length() / pitch_self - src->position();
+  return (src->clip()->length() - src->position()) / std::abs(pitch_self);
 }
 
 bool AudioStream::IsPlayingClip(std::string_view clip_name, bool searchInWholeSequence) const {

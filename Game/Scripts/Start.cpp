@@ -1,6 +1,7 @@
 #include "Game/Scripts/Start.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "Game/Scripts/HallMemory/NeedSaver.h"
 #include "Game/Scripts/NeedController.h"
 #include "engine/Launch.h"
 
@@ -24,7 +25,10 @@ bool Start::Begin() const {
   if (!need.empty()) {
     const auto chosen = EnumFromName<Character>(Store::GetText(kChosen));
     if (!chosen) Store::SetText(kChosen, EnumName(Character::Mirtel));
-    NeedController::SetSpecialNeed(chosen.value_or(Character::Mirtel), *EnumFromName<Need>(need));
+    const Character who = chosen.value_or(Character::Mirtel);
+    const Need illness = *EnumFromName<Need>(need);
+    NeedController::SetSpecialNeed(who, illness);
+    HospitalHall::NeedSaver::ChangeNeed({who, illness});  // as the hall does
   }
 
   return Launch(scene);

@@ -196,7 +196,9 @@ void Pose::Blend(Bound& clip, float seconds) {
     Take(channel.part);
     Part& part = _parts[static_cast<size_t>(channel.part)];
     part.from = part.value;
-    part.blendLeft = part.blendLength = seconds;
+    // What nobody sees yet has nothing to go over from.
+    const bool seen = part.what && part.what->object().activeInScene();
+    part.blendLeft = part.blendLength = seen ? seconds : 0;
   }
 }
 

@@ -26,18 +26,23 @@ namespace {
 
 // The language of the desktop that the window is on, e.g. from "zh_TW.UTF-8".
 std::string SystemLanguage() {
+  std::string_view locale;
   for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(variable);
-    if (!value || !*value) continue;
-    const std::string_view locale = value;
-    const std::string_view language = locale.substr(0, locale.find_first_of("_.@"));
-    if (language == "zh") {
-      const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");
-      return traditional ? "zh-Hant" : "zh-Hans";
-    }
-    return language == "C" || language == "POSIX" ? "en" : std::string(language);
+    if (locale.empty() && value) locale = value;
   }
-  return "en";
+  const auto languageOf = [](std::string_view name) {
+    return name.substr(0, name.find_first_of("_.@:"));
+  };
+  if (locale.empty() || languageOf(locale) == "C" || languageOf(locale) == "POSIX") return "en";
+  // Its texts may be in another language than its dates, with others to fall back on: "ru:en".
+  if (const char* texts = std::getenv("LANGUAGE"); texts && *texts) locale = texts;
+  const std::string_view language = languageOf(locale);
+  if (language == "zh") {
+    const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");
+    return traditional ? "zh-Hant" : "zh-Hans";
+  }
+  return std::string(language);
 }
 
 struct Settings {

@@ -185,6 +185,10 @@ TEST_F(Sounds, CanBeChangedWhileTheyPlay) {
   EXPECT_THAT(fading.Volume(), FloatNear(0.5f, 0.1f));
   play.Wait(0.4f);
   EXPECT_EQ(heard.back(), "faded");
+
+  const PlayingSound fast = AudioController::Play("Two").Pitch(2).Start();
+  play.Wait(0.5f);
+  EXPECT_THAT(fast.TimeLeft(), FloatNear(0.5f, 0.05f));
 }
 
 // The finger sets these off hundreds of times an hour.

@@ -244,6 +244,8 @@ TEST(SettingsPanel, OpensAndClosesByTouch) {
   play.Wait(0.5f);
   ASSERT_TRUE(play.Has("Blocker"));
   EXPECT_FALSE(play.Has("Privacy")) << "there is no such page";
+  play.Tap("Greeting/Pimsy");  // belongs to the panel, though it looks out above it
+  play.Wait(0.5f);
   play.Tap("Terms");
   EXPECT_EQ(Device::OpenedLinks().size(), 1u);
   play.Tap(Vec2(6, -4));

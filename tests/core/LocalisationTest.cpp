@@ -218,6 +218,7 @@ TEST_F(LanguageList, ChangesWhatIsWrittenAtATouch) {
   play.Tap("Language");
   play.Wait(0.6f);
   EXPECT_TRUE(Ticked("English"));
+  EXPECT_TRUE(InterfaceAt(play.ScreenArea("Paper").min + 3.0f)) << "nothing behind it is touched";
   play.Tap("Russian");
   EXPECT_EQ(Languages::GetLanguage(), Language::Russian);
   EXPECT_EQ(Store::GetInt("CurrentLanguage"), 30);

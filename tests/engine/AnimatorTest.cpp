@@ -247,6 +247,16 @@ TEST_F(AnimatorTest, WhatIsAskedForBeforeAnythingWasSeenNeedsNoBlend) {
   EXPECT_EQ(head.transform().localPosition().y, 4);
 }
 
+TEST_F(AnimatorTest, WhatAnAnimationSwitchesOnNeedsNoBlend) {
+  arm.SetActive(false);
+  Animator& animator = Animated(R"({"clips": "Clips", "byName": true, "blend": 0.2,
+      "start": "Still", "states": {"Still": {}, "Wave": {}}})");
+  Frames(0.02f);
+  animator.SetBool("Wave", true);
+  Frames(0.02f);
+  EXPECT_EQ(arm.transform().localScale(), Vec3(2, 2, 1));
+}
+
 TEST_F(AnimatorTest, WhatATweenShowsAtItsEndIsPosedInThatFrame) {
   Animated(kBlending).SetBool("Nod", true);
   figure.SetActive(false);

@@ -1,6 +1,7 @@
 #include "Game/Scripts/Ambulance/ButtonProblem.h"
 
 #include "Game/Scripts/Scenes.h"
+#include "Game/Scripts/TouchedPatient.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
@@ -50,6 +51,17 @@ void ButtonProblem::SetAnimation(bool needTreatment) {
     _animationCycle->AddAnimation(AnimatorParameters::SittingJoy);
     BlockButton();
   }
+  _animationCycle->StartCycle();
+}
+
+void ButtonProblem::WaitGladly() {
+  using enum AnimatorParameters;
+  if (!_characterAnimatorController) return;
+  _visual->object().SetActive(false);
+  // Without its bubble the spot lies behind who sits there, who would take the tap.
+  _characterAnimatorController->Get<TouchedPatient>()->SetEnabled(false);
+  _animationCycle->ResetAnimation();
+  for (const auto next : {SittingJoy, Sitting, Sitting}) _animationCycle->AddAnimation(next);
   _animationCycle->StartCycle();
 }
 

@@ -37,6 +37,7 @@ class ButtonProblem : public Component, public IPointerClick {
 
  public:
   void Init(CharacterIdentifier& selectedCharacter, bool needTreatment);
+  void WaitGladly();           // it doesn't ask for help, though a tap still leads there
   void WaitSwitchAnimation();  // within seven seconds the patient shows how it feels
   Scenes TargetScene() const { return _targetScene; }
 

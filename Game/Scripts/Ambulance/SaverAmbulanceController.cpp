@@ -26,6 +26,9 @@ void SaverAmbulanceController::Load() {
   }
   _sceneData->LastSpawnData = _product->IsBought() ? _product->PurchaseDate() : " ";
   Fill(Restore(*_sceneData));
+  if (_product->NeedsHelp()) return;
+  // The outing is over, and the hand leads home.
+  for (const auto& spot : _buttonsProblem) spot->WaitGladly();
 }
 
 bool SaverAmbulanceController::IsTimeToRenew(const AmbulanceSceneData& entry) const {
@@ -54,7 +57,7 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
     }
     if (!stored.IsNeedTreatment) _healed.push_back(_buttonsProblem[i]);
   }
-  _product->CountHealed(static_cast<int>(_healed.size()));
+  _product->CountHealed(_healed.size(), _buttonsProblem.size());
   return empty;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/AmbulanceRoad/CarStates.h"
 #include "Game/Scripts/AmbulanceRoad/Shadow.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "engine/interface/Controls.h"
 #include "engine/physics/Physics.h"
 
@@ -70,9 +71,11 @@ class CarBackTriggerController : public Component, public ITouch {
 };
 
 // What is seen of the ambulance. It follows its body's tilt without haste, as that is set upright
-// several times at the foot of a ramp.
-class CarLook : public Component {
+// several times at the foot of a ramp. A tap on it is not for the lane behind it.
+class CarLook : public Component, public ITouchable {
   SCENE(CarLook, Component)
+
+  int TouchIndex() const override { return 1; }
 
  private:
   void OnStarted() override { _place = transform().localPosition(); }
@@ -103,7 +106,7 @@ class CarMagnetController : public Component {
 
  public:
   void EnableMagnetCollector() { magnetCollector->SetActive(true); }
-  void DisableMagnetCollector() { magnetCollector->SetActive(false); }
+  void DisableMagnetCollector() { Tavimor::FadeOut(*magnetCollector); }
 
  private:
   Ref<SceneObject> magnetCollector;

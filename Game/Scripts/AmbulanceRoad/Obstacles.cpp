@@ -40,6 +40,11 @@ void Breakable::OnInteractionAction(CarController& car) {
   Hit(car);
 }
 
+// It doesn't drive through an ambulance that has broken down.
+void Bus::OnEnabled() {
+  Hear(CarController::destroyed, {this, [this] { isMoving = false; }});
+}
+
 void Bus::OnFrame() {
   AObstacle::OnFrame();
   if (isMoving) busTransform->Move({-speed * Time::Delta(), 0, 0});

@@ -53,7 +53,7 @@ class TriggerObstacle : public AObstacle, public ITouch {
   void OnTouchBegan(Collider& other) override;
 };
 
-// One that the ambulance drives over: it takes the taps and the shadow that the lane would.
+// One that the ambulance drives over: it takes the shadow that the lane would, and may take taps.
 class Ramp : public TriggerObstacle, public ITouchable, public IRaycastable {
   SCENE(Ramp, TriggerObstacle, touchIndex, raycastIndex)
 
@@ -91,6 +91,7 @@ class Partition : public Breakable {
 class Bus : public Breakable {
   SCENE(Bus, Breakable, busTransform, isMoving, speed)
 
+  void OnEnabled() override;
   void OnFrame() override;
 
   Ref<Transform> busTransform;

@@ -82,7 +82,7 @@ class SteeringHand : public Component {
     constexpr float kFirst = 4, kLast = 14, kShortest = 2;  // seconds
     _time += Time::Delta();
     const bool isTime = _time > kFirst && _time < (_hand->active() ? kLast : kLast - kShortest);
-    _hand->SetActive(isTime && _road->IsFree(1));
+    Tavimor::Fade(*_hand, isTime && _road->IsFree(1));
   }
 
   Ref<ObstaclesGenerator> _road;

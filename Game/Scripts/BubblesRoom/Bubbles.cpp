@@ -16,6 +16,7 @@ constexpr float kFarAway = 0.2f;  // how loud a bubble is that bursts by itself
 void Bubble::SetParameters(Vec2 start, std::shared_ptr<Picture> sprite, float speed, float size,
                            float alpha) {
   _spriteRenderer->SetEnabled(true);
+  Get<Collider>()->SetEnabled(true);
   transform().SetPosition(WithZ(start));
   SetParameters(std::move(sprite));
   _speed = speed;
@@ -51,6 +52,7 @@ void Bubble::StopMove(float loudness) {
   Halt();
   GetInChildren<Particles>()->Play();
   _spriteRenderer->SetEnabled(false);
+  Get<Collider>()->SetEnabled(false);  // what it has covered can be touched again
   AudioController::PlaySound("BubbleBurst", StreamGroup::FX, loudness);
   After(Seconds(1), SwitchOff(*this));
 }

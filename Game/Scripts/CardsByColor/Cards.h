@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
+#include "Game/Scripts/DraggDropSystem/EarlyGrab.h"
 #include "Game/Scripts/DraggDropSystem/TouchReactions.h"
-#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "engine/physics/Physics.h"
 
@@ -14,7 +14,7 @@ enum class CardType { Blue, Green, Yellow, Pink };
 class Card : public Component,
              public IHavePrompt,
              public Prompt::IHavePlace,
-             public ITouchableAtTimes {
+             public DragDropSystem::ITouchableAtTimes {
   SCENE(Card, Component, _type, _drag, _resetPosition, EnterFolderHandler)
 
  public:

@@ -40,8 +40,7 @@ void DrawingArea::OnFrame() {
   if (!isInteractive) return;
   const bool overInterface = Fingers::OverInterface();
   if (overInterface) _controllerMask->DisableAction();
-  if (!_isMouseDown) return PutBrushAway();
-  if (overInterface) return;
+  if (!_isMouseDown || overInterface) return PutBrushAway();
 
   _controllerMask->ContinueAction();
   const Vec3 finger = Camera::Main()->ScreenToWorld(Fingers::Position());

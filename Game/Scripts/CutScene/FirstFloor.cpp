@@ -1,6 +1,7 @@
 #include "Game/Scripts/CutScene/FirstFloor.h"
 
 #include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "audio/AudioController.h"
 
@@ -48,6 +49,7 @@ Routine FirstFloor::PimsyComes() {
 void FirstFloor::MoveCharacterToDoor() {
   _liftDoorAnimator->SetTrigger("Open");
   _spriteRenderer->SetEnabled(true);
+  Reveal(_spriteRenderer->object());
   _patient->isInteractive = true;
   StartPrompt(*_patient, _movePatientToDoor);
 }
@@ -67,8 +69,8 @@ void FirstFloor::CloseDoor() {
   _nextHint.Cancel();
   StopShowPrompt();
   LogStep("MoveCharacterToTraumatologDoor");
+  FadeOut(_spriteRenderer->object());
   _spriteRenderer->SetEnabled(false);
-  _spriteRenderer->object().SetActive(false);
   _patient->object().SetLayer(Layers::Number("Untouchable"));
   StartRoutine(WaitSwitchScene());
 }

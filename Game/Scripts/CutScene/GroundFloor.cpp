@@ -1,6 +1,7 @@
 #include "Game/Scripts/CutScene/GroundFloor.h"
 
 #include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SayInstead.h"
 #include "Game/Scripts/TaskLine.h"
@@ -118,6 +119,7 @@ void ControllerCutSceneHospitalHall::MoveToLift(Ref<PatientCutScene> patient) {
   _showPanel->HidePanel();
   StopShowPrompt();
   _spriteRenderer->SetEnabled(true);
+  Reveal(_spriteRenderer->object());
   HandOver(patient->PatientInput()->character());
   StartRoutine(SetDown(patient));
   _pimsy->Speak(AnimatorParameters::Say, {this, [this] { _patient->ActivateForMoveInLift(); }});

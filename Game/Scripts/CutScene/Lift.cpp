@@ -1,6 +1,7 @@
 #include "Game/Scripts/CutScene/Lift.h"
 
 #include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Lift/Lift.h"
 #include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
@@ -81,7 +82,7 @@ Routine LiftCutScene::SetPatientInLift(Ref<PatientCutScene> patient) {
   Destroy(*patient->Get<HospitalHall::BorderChecker>());
   Destroy(*input);
   patient->CharacterInLift(_pointInLift->position());
-  _mirtelShadow->object().SetActive(false);
+  FadeOut(_mirtelShadow->object());
   _buttonLift->Enable();
   co_yield ScaleTo(patient->transform(), PatientCutScene::kScale, 0.3f);
   patient->Get<DragDropSystem::InputInformation>()->SetEnabled(false);

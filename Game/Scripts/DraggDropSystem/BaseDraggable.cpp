@@ -23,7 +23,8 @@ void BaseDraggable::OnDrag(PointerEvent& event) {
 }
 
 void BaseDraggable::OnPointerUp(PointerEvent&) {
-  if (!_soundOnRelease.empty()) AudioController::PlaySound(_soundOnRelease);
+  // Not once the room has taken it out of the child's hand.
+  if (_pointerOnObject && !_soundOnRelease.empty()) AudioController::PlaySound(_soundOnRelease);
   OnEndTouched();
   Release();
 }

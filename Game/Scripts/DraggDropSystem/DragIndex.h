@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
+#include "Game/Scripts/DraggDropSystem/EarlyGrab.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 
@@ -20,7 +21,8 @@ struct IDraggableObject {
 class DragIndex : public BaseDraggable,
                   public IDraggableObject,
                   public Tavimor::IHavePrompt,
-                  public Tavimor::Prompt::IHavePlace {
+                  public Tavimor::Prompt::IHavePlace,
+                  public ITouchableAtTimes {
   SCENE(DragIndex, BaseDraggable, _index, _spriteRenderers, _maxSortingOrder, _sortingOrderDefault,
         _resetPosition, OnDelivered, OnResetedPos, SwitcherResetPosition, ResetPosition)
 
@@ -33,6 +35,8 @@ class DragIndex : public BaseDraggable,
   bool CanDrag() const override { return !_isDeliveredCorrect && !_pointerOnObject; }
   void SetPositionSlot(Vec3 position) override;
   void ResetPosition() override;
+  // Not while it flies back: touched then, it is in the hand when it has arrived.
+  bool isItsTurn() const override { return !_pointerOnObject || _finger != kNoFinger; }
   Ref<Transform> Place() const override;  // the nearest slot that waits for it
   void SwitcherResetPosition(bool flyBack) { _resetPosition = flyBack; }
   // Asks for the finger that shows what to do with it.

@@ -14,6 +14,7 @@ class ResetPositionOnEndDrag : public Component, public IPointerDown, public IPo
 
  public:
   void ActivationSwitch(bool active) { _isActive = active; }
+  bool FliesBack() const { return _tweenMove.running(); }
   void ResetPosition();  // if it is active
   // In any case. Its & hides it from scene data, which so calls the one above.
   void ResetPosition(bool active) &;

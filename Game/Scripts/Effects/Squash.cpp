@@ -14,11 +14,13 @@ Tween Squash(Transform& body, Vec3 rest, float jumpHeight) {
         .Then(scale(0.94f, 1.05f))
         .Then(scale(1, 1));
   }
-  const Vec3 place = body.position();
+  // What it stands on may be swinging; the height is that in the world, however large that is.
+  const Vec3 place = body.localPosition(), top = body.position() + Vec3(0, jumpHeight, 0);
+  const auto below = body.parent();
   return squash.Then(scale(0.9f, 1.1f))
-      .Then(MoveTo(body, place + Vec3(0, jumpHeight, 0), kStep))
+      .Then(LocalMoveTo(body, below ? below->ToLocal(top) : top, kStep))
       .With(scale(1, 1))
-      .Then(MoveTo(body, place, kStep))
+      .Then(LocalMoveTo(body, place, kStep))
       .With(scale(0.93f, 1.06f))
       .Then(scale(1.04f, 0.95f))
       .Then(scale(1, 1));

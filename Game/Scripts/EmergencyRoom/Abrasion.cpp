@@ -63,6 +63,8 @@ void PatchClick::EnableAction(bool flag) {
 void PatchClick::OnPointerUp(PointerEvent&) {
   if (!std::exchange(_isEnabled, false)) return;
   _drag->SetEnabled(false);
+  KillTweens(transform());
+  ScaleTo(transform(), _startScale, 0.3f);
   MoveTo(transform(), _positionOnCharacter->position(), 1).OnDone({this, &PatchClick::Stick});
 }
 

@@ -55,6 +55,7 @@ Routine OpenItem::FallOff() {
   _animator->SetTrigger("Open");
   AudioController::PlaySound("Drop");
   co_yield Seconds(2);
+  Get<Collider>()->SetEnabled(false);  // a finger there means the open tube
   StopShowPrompt();
   ItemEndedWork();
 }

@@ -74,7 +74,6 @@ void Splinter::Taken(Transform& point, float) {
   StopShowPrompt();
   transform().SetParent(point.object().parent());
   LocalMoveTo(transform(), point.localPosition(), 0.1f);
-  Get<Collider>()->SetEnabled(false);  // a finger on it holds the tweezers
   if (_isEnabled) Action();
   _leg->ActivateReaction();
   PatientFace::TakeHeartOnStage();

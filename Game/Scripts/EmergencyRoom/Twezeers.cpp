@@ -30,7 +30,15 @@ void Twezeers::SetFree(bool free) {
   _resetPosition->ActivationSwitch(free);
 }
 
-void Twezeers::OnPointerDown(PointerEvent&) { Action(); }
+void Twezeers::GoOn() {
+  SetFree(true);
+  if (_isHeld) Fingers::Take(object());
+}
+
+void Twezeers::OnPointerDown(PointerEvent&) {
+  _isHeld = _isActive;  // else EarlyGrab waits with the finger
+  Action();
+}
 
 void Twezeers::OnTouchBegan(Collider& other) {
   if (!_isActive) return;
@@ -64,7 +72,7 @@ Routine Twezeers::TakeTampon() {
   _animator->SetTrigger("TakeTampon");
   _currentTampon->transform().SetParent(_animator->transform());
   co_yield Seconds(1);
-  SetFree(true);
+  GoOn();
 }
 
 Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {

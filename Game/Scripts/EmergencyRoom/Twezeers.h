@@ -41,7 +41,12 @@ class AbrasionPromblem : public Component {
 
 // Are carried to the pad, to the abrasion and to the urn; at each they do their work by themselves.
 // They ask for no hint: the scene binds hints to their events.
-class Twezeers : public Item, public IHavePrompt, public IPointerDown, public ITouch {
+class Twezeers : public Item,
+                 public IHavePrompt,
+                 public IPointerDown,
+                 public IPointerUp,
+                 public IGivesWay,
+                 public ITouch {
   SCENE(Twezeers, Item, TwezeersActiveted, TakedTampon, FixedProblem, DroppedTampon, _tray,
         _animator, _drag, _resetPosition, MoveToUrn, HideTampon)
 
@@ -49,17 +54,19 @@ class Twezeers : public Item, public IHavePrompt, public IPointerDown, public IT
   Event<> TwezeersActiveted, TakedTampon, FixedProblem, DroppedTampon;
 
   void EnableAction(bool flag) override;
-  void MoveToUrn() { SetFree(true); }  // the wiping clip must call it at its end
+  void MoveToUrn() { GoOn(); }  // the wiping clip must call it at its end
   void HideTampon() { _currentTampon->SpriteRenderer()->SetEnabled(false); }
 
  protected:
   void OnEnabled() override { _currentTampon = nullptr; }
   void OnPointerDown(PointerEvent&) override;
+  void OnPointerUp(PointerEvent&) override { _isHeld = false; }
   void OnTouchBegan(Collider& other) override;
 
  private:
   void ResetParams();
   void SetFree(bool free);  // then they can be carried, and go home when they are let go
+  void GoOn();              // with the child who has held on to them meanwhile
   Tween FlyTo(const Transform& point);
   Routine TakeTampon();
   Routine FixProblem(Ref<AbrasionPromblem> abrasion);
@@ -73,6 +80,7 @@ class Twezeers : public Item, public IHavePrompt, public IPointerDown, public IT
   Ref<DragDropSystem::ResetPositionOnEndDrag> _resetPosition;
   Ref<Tampon> _currentTampon;
   bool _isActive = false;  // they are in the child's hands, and what they touch counts
+  bool _isHeld = false;    // by the finger that has carried them, also while they work
   bool _problemFixed = false;
 };
 

@@ -2,12 +2,21 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/TaskLine.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor {
 
+namespace {
+constexpr float kFade = 0.2f;  // seconds
+}
+
 void Finger::OnEnabled() {
   AnimationRun::OnEnabled();
-  Reveal(object(), 0.2f);
+  Reveal(object(), kFade);
+  if (const auto inInterface = Get<CanvasGroup>()) {
+    inInterface->SetOpacity(0);
+    FadeTo(*inInterface, 1, kFade);
+  }
   Show(1);
   TaskLine::HandCame(EnumName(_parameter), &object());
 }
@@ -24,6 +33,6 @@ Finger& Finger::OnComplete(FingerAnimationCallback callback) {
   return *this;
 }
 
-void Finger::Hide() { FadeOut(object(), 0.2f); }
+void Finger::Hide() { FadeOut(object(), kFade); }
 
 }  // namespace Tavimor

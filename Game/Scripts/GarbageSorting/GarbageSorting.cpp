@@ -33,7 +33,7 @@ void CanTrash::Flash(TrashType pickedUp) {
 void CanTrash::OnTouching(Collider& other) {
   if (_currentTrash) return;
   const auto piece = other.Get<Trash>();
-  if (!piece || !piece->SimpleDrag().live()) return;
+  if (!piece || !piece->SimpleDrag().live() || piece->ResetPosition().FliesBack()) return;
   _currentTrash = piece;
   piece->ResetPosition().ActivationSwitch(false);
   piece->SimpleDrag().OnEndTouched += {this, &CanTrash::CheakCorrect};
@@ -47,12 +47,13 @@ void CanTrash::OnTouchEnded(Collider& other) {
 }
 
 void CanTrash::CheakCorrect() {
-  _currentTrash->SimpleDrag().OnEndTouched -= {this, &CanTrash::CheakCorrect};
-  if (_currentTrash->trashType() == _trashType) {
+  const Ref<Trash> piece = std::exchange(_currentTrash, nullptr);
+  piece->SimpleDrag().OnEndTouched -= {this, &CanTrash::CheakCorrect};
+  if (piece->trashType() == _trashType) {
     Tavimor::TaskLine::ChoseRightly();
-    StartRoutine(Swallow(_currentTrash));
-  } else if (_currentTrash->SimpleDrag().enabled()) {
-    _currentTrash->ResetPosition().ResetPosition(true);
+    StartRoutine(Swallow(piece));
+  } else if (piece->SimpleDrag().enabled()) {
+    piece->ResetPosition().ResetPosition(true);
     Tavimor::SayNo();
   }
 }
@@ -65,7 +66,6 @@ Routine CanTrash::Swallow(Ref<Trash> piece) {
   AudioController::PlaySound("Drop");
   TrashDelivered();
   FadeOut(piece->object(), 0.15f);
-  if (_currentTrash == piece) _currentTrash = nullptr;
 }
 
 // --- TrashSortingProgresBar ---

@@ -61,9 +61,14 @@ void HeartsController::OnEnabled() {
 }
 
 void HeartsController::CardiogramStepComplete() {
-  for (const auto& heart : _hearts) FadeOut(heart->object());
-  for (int draw = 0; draw < 3; ++draw) {
-    const Heart& heart = *JXT::Utils::GetRandomElement(_hearts);
+  Ref<SceneObject> pressed;  // and about to be tapped
+  if (Fingers::Count() > 0) pressed = Fingers::ObjectAt(Fingers::Position());
+  auto hearts = _hearts;
+  std::erase_if(
+      hearts, [&](const auto& heart) { return heart->isPopping() || pressed == &heart->object(); });
+  for (const auto& heart : hearts) FadeOut(heart->object());
+  for (int draw = 0; draw < 3 && !hearts.empty(); ++draw) {
+    const Heart& heart = *JXT::Utils::GetRandomElement(hearts);
     FadeIn(heart.object());
     if (_finger) _finger->SetPosition(heart.transform().position());
   }

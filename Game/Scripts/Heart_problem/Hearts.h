@@ -41,6 +41,7 @@ class Heart : public Component, public IPointerClick, public IClickWhenCarried {
   Event<Heart&> OnHeartClick;  // it has popped
 
   void MoveToSlider();
+  bool isPopping() const { return live() && !_isInteractive; }
 
  private:
   void OnEnabled() override;

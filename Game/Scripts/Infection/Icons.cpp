@@ -61,9 +61,9 @@ void ItemsOnPanelUI::RefreshPaper(InstrumentsIdenteficator& current,
     ScaleTo(transform(), 0, 0.2f).OnDone(SwitchOff(*this));
     return;
   }
-  _scaleCheckmarck = (wanted ? ScaleTo(transform(), 2, 1) : ScaleTo(transform(), 0, 0.5f))
-                         .Eased(Ease::InBounce)
-                         .OnDone({this, [this, wanted] { ShowCheckMark(!wanted); }});
+  if (wanted) ShowCheckMark(false);  // at once: a quick child finds the thing while this grows
+  _scaleCheckmarck = ScaleTo(transform(), wanted ? 2 : 0, wanted ? 1 : 0.5f).Eased(Ease::InBounce);
+  if (!wanted) _scaleCheckmarck.OnDone({this, [this] { ShowCheckMark(true); }});
 }
 
 void ItemsOnPanelUI::EnableCheckMark(Instruments found) {

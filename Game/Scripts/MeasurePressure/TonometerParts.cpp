@@ -4,6 +4,7 @@
 #include "Game/Scripts/Effects/PlayAt.h"
 #include "Game/Scripts/Effects/Squash.h"
 #include "audio/AudioController.h"
+#include "engine/physics/Physics.h"
 
 namespace Tavimor::MeasurePressure {
 
@@ -42,6 +43,7 @@ void TonometerPart::Activate(bool isAnimal) {
 }
 
 void TonometerPart::Action() {
+  Get<Collider>()->SetEnabled(false);  // nothing lies there any more
   const auto gone = [this] { _sprite->SetEnabled(false); };
   TintTo(*_sprite, _sprite->tint().WithAlpha(0), 0.15f).OnDone({this, gone});
   FadeIn(*_closedPart, 0.15f);

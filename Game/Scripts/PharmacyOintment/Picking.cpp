@@ -1,5 +1,6 @@
 #include "Game/Scripts/PharmacyOintment/Picking.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "audio/AudioController.h"
@@ -52,7 +53,7 @@ Routine SelectItemController::PutIntoBox(Ref<IngredientOintment> ingredient) {
   IngredientFound(ingredient->TypeIngredient());
   if (--_countIngredient > 0) co_return;
 
-  for (const auto& left : _allIngredients) left->object().SetActive(false);
+  for (const auto& left : _allIngredients) FadeOut(left->object());
   ItemEndedWork();
   SetEnabled(false);
 }

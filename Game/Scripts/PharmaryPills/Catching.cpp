@@ -30,7 +30,7 @@ void PharmacyPillsBox::OnTouchBegan(Collider& other) {
 }
 
 Routine PharmacyPillsBox::ShowWhatIsCaught() {
-  Get<Collider>()->SetEnabled(false);
+  for (const auto& collider : GetAllInChildren<Collider>()) collider->SetEnabled(false);
   if (auto drag = Get<DragDropSystem::BaseDraggable>()) drag->SetEnabled(false);
   co_yield MoveTo(transform(), _pointOnScreen->position(), 2);
   FadeSprites(_frontsBox, 0.15f, 1);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 // What lies on the floor.
 namespace Tavimor::WashTheFloors {
@@ -55,7 +56,7 @@ class Rubbish : public DragDropSystem::DragIndex, public IWachRoomItem {
   Routine FlyInto(Vec3 urn) {
     co_yield MoveTo(transform(), urn, 0.2f);
     Cleaned(object());
-    object().SetActive(false);
+    FadeOut(object());
   }
 };
 

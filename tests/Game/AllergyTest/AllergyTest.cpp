@@ -116,7 +116,9 @@ TEST(FindAllergy, OnlyAllergensAreTickedAndEachColoursThePipette) {
     if (i < 3) play.Wait(2.7f);
   }
   play.Wait(0.6f);
-  EXPECT_GT(play.PlaceOf("Pipette").x, 3) << "it leaves with its holder";
+  EXPECT_GT(play.PlaceOf("Holder").x, 3);
+  EXPECT_NEAR(play.PlaceOf("Pipette").x, play.PlaceOf(EnumName(allergens.back())).x, 0.01f)
+      << "it drips on the last food, too";
   play.WaitForScene("CheckHandAllergy");
 }
 
@@ -128,6 +130,20 @@ TEST(FindAllergy, FingerLeadsOnlyToAllergensThatAreLeft) {
     play.DoAsTheHandDoes();
     EXPECT_EQ(play.All("Tick").size(), found);
   }
+}
+
+TEST(FindAllergy, APipetteThatIsTakenBeforeItIsReadyIsInTheHandOnceItIs) {
+  RoomPlay play("FindAllergy");
+  play.Wait(1);
+  TestFood(play, DrawnAllergens()[0]);
+  play.Wait(2.2f);
+  play.Press("Pipette");  // in its middle, where the beaker is seen
+  EXPECT_FALSE(AudioController::IsSoundPlaying("Button - Click"));
+  play.MoveTo(EnumName(DrawnAllergens()[1]));
+  play.Wait(0.5f);
+  play.Lift();
+  play.Wait(1);
+  EXPECT_EQ(play.All("Tick").size(), 2u);
 }
 
 TEST(FindAllergy, EachVisitDrawsAnew) {

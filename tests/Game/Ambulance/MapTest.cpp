@@ -215,7 +215,7 @@ TEST(Map, AnAdvertThatDoesNotComeLocksNothingAndAFreePlaceNeedsNone) {
   JXT::AdsManager::CreateManager();
   RoomPlay play(kMap);
   play.The<AmbulanceGeneral::BuyButton>("Hike").isFree = true;
-  play.Wait(2);
+  play.WaitForHintAt("Hike");
   play.Tap("ShoppingMall");
   play.Wait(1);
   play.Tap("Hike");
@@ -409,8 +409,13 @@ TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
   };
   comeBackAfterHealing(1);
   play.Hear("place-help");
+  EXPECT_TRUE(play.Has("BeachOverheat/Bubble"));
   comeBackAfterHealing(3);
   play.Hear("praise-3");
+  EXPECT_FALSE(play.Has("BeachOverheat/Bubble"));  // nobody asks for help meanwhile
+  play.Tap("BeachOverheat");                       // but gets it
+  play.WaitForScene("BeachOverheat");
+  Enter(play, "BeachGeneral");
   play.TapWhenShown("Back");
   play.WaitForScene(kMap);
   play.TapWhenShown("Hospital");

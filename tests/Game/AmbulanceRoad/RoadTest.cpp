@@ -39,6 +39,7 @@ TEST(Road, ButtonsSwipesAndTapsEachMoveOneLane) {
   Drive play;
   const std::vector<std::pair<std::string, const char*>> steps{{"tap Up", "TopLane"},
                                                                {"tap Down", "MiddleLane"},
+                                                               {"tap -3.3,-1.5", "MiddleLane"},
                                                                {"tap Down", "BottomLane"},
                                                                {"drag 2,1 1,3 0.1", "MiddleLane"},
                                                                {"drag 2,1 5,1 0.1", "MiddleLane"},
@@ -142,6 +143,14 @@ TEST(Road, ABridgeCarriesCarAndShadowAndItsSideSendsTheCarBack) {
   EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
 }
 
+TEST(Road, ATapOnASpringboardLeadsToIt) {
+  Drive play;
+  const auto board = play.Meet("Springboard", 1, 4);
+  play.Tap(Vec2(board->transform().position()) + Vec2(1.5f, 0.3f));
+  play.Wait(0.4f);
+  EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
+}
+
 TEST(Road, ItsShadowLiesOnTheRampBelowIt) {
   Drive play;
   for (const auto& [ramp, slope] : {std::pair("Bridge", 14.7f), {"Springboard", 14.9f}}) {
@@ -211,14 +220,17 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   CarControl::CarController::destroyed += {&play.Thing("Run"), [&ends] { ++ends; }};
   auto& car = play.The<CarControl::CarController>("Car");
   car.DecreaseHealth(95);
+  const Ref<AObstacle> bus = play.Meet("Bus", 1, 4);
   play.Meet("Wall");
   car.DecreaseHealth(5);
   EXPECT_EQ(ends, 1);
   EXPECT_FALSE(play.Has("Car"));
+  const Vec2 stop = bus->transform().position();
   const Vec2 place = play.PlaceOf("LeavingCar"), town = play.PlaceOf("Town/Near");
   play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(play.PlaceOf("LeavingCar"), place);
   EXPECT_EQ(play.PlaceOf("Town/Near"), town) << "it stands beside the star, and so does the road";
+  EXPECT_EQ(Vec2(bus->transform().position()), stop);  // else it would drive through it
   play.LeaveByFinalPanel("GeneralAmbulance");
 }
 

@@ -84,8 +84,9 @@ TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
     EXPECT_NEAR(pulled(), outwards < 0 ? 0.9f : 0.5f, 0.05f);
 
     play.Lift();
-    Take(play, "Nippers");
+    play.Wait(0.5f);
     EXPECT_NE(play.PictureOf("Pulled"), "") << "it stays in them";
+    play.Press(play.PlaceOf("Pulled") - Vec2(0, 0.3f * outwards));  // by the tooth
     EXPECT_EQ(play.Thing("Nippers").transform().localScale().y, outwards);
     play.MoveTo(Vec2(-5, -1.55f));
     play.Wait(1);
@@ -134,6 +135,29 @@ TEST(Syringe, IsTakenOnlyByASwollenGum) {
   play.Wait(3);
   EXPECT_EQ(play.All("Injector").size(), 1u);
   EXPECT_FALSE(play.Has("Holder/Injector")) << "no new one has come";
+}
+
+TEST(Syringe, NumbsAGumThatItGlidesTo) {
+  Cabinet play(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 1}}));
+  play.WaitForStep(Step::AnalgesicInjection);
+  play.Wait(2.2f);
+  const PatientTooth& tooth = *TeethThatAre(ToothState::Black)[0];
+  play.Press("Injector");
+  play.MoveTo(PointOf(tooth.gumZone()), 0.5f);
+  play.Lift();  // before it has caught up with the finger
+  play.Wait(1);
+  EXPECT_EQ(tooth.gumState(), GumState::Injected);
+}
+
+TEST(Spray, IsTakenAgainWhereItLiesOnACloud) {
+  Cabinet play(VisitOf({{Step::SmellInMouth, 5}}));
+  Take(play, "Spray");
+  const Vec2 cloud = play.All("Cloud")[0]->transform().position();
+  play.Bring("Spray/Look", cloud);
+  play.Lift();
+  play.Press(cloud);
+  play.MoveTo(Vec2(0, 3));
+  EXPECT_TRUE(play.The<DraggableItem2D>("Spray").isPicked());
 }
 
 TEST(Pieces, FitOnlyTheirOwnTooth) {
@@ -200,6 +224,7 @@ TEST(Brackets, OfAnotherKindFlyBack) {
   const auto other = std::partition(outlines.begin(), outlines.end(), [&](const auto& each) {
     return each->bracketId() == view->bracketId();
   });
+  play.Tap(view->object());
   play.Press(view->object());
   play.MoveTo(Vec2(0, 3));
   play.Wait(4.5f);

@@ -105,6 +105,15 @@ TEST_F(Slots, AThingThatSlipsFromTheFingerForAMomentStillFliesHome) {
   EXPECT_TRUE(IsAt("Red", home));
 }
 
+TEST_F(Slots, AThingThatIsTouchedOnItsWayBackIsInTheHandThen) {
+  play.Drag("Red", Vec2(PlaceOf("Red")) + Vec2(-0.4f, 0.4f), 0.1f);
+  play.Wait(0.1f);
+  play.Press(Vec2(PlaceOf("Red")));
+  play.MoveTo(Target("RedSlot") + kHand);
+  play.Wait(0.3f);
+  EXPECT_TRUE(Thing("Red").IsDelivered());
+}
+
 TEST_F(Slots, TheFingerComesAsSoonAsTheChildStopsTouchingOtherThings) {
   play.Press(Vec2(0, 4));
   play.MoveTo(Vec2(3, 4), 2.5f);

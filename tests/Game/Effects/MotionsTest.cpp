@@ -52,6 +52,24 @@ TEST(FunTouchItem, LeavesAMirroredThingAsItWas) {
   }
 }
 
+TEST(FunTouchItem, StaysInItsPlaceOnWhatSwings) {
+  Play play("Empty");
+  SceneObject& shelf = SceneObject::Make("Shelf");
+  SceneObject& teddy = SceneObject::Make("Teddy", &shelf);
+  shelf.transform().SetLocalScale(0.5f);
+  teddy.transform().SetLocalPosition(Vec3(1, 0, 0));
+  auto& below = Given<FunTouchItem>(shelf, {{"swing", 2}});
+  auto& above = Given<FunTouchItem>(teddy, {{"jump", true}});
+  play.Wait(0.02f);
+  below.Action();
+  play.Wait(0.2f);
+  above.Action();
+  play.Wait(0.3f);
+  EXPECT_NEAR(teddy.transform().position().y, 0.16f, 0.03f) << "units of the world";
+  play.Wait(0.7f);
+  EXPECT_EQ(teddy.transform().localPosition(), Vec3(1, 0, 0));
+}
+
 TEST(ShakingTransform, TremblesForAboutASecond) {
   Play play("Empty");
   auto& shaking = Given<ShakingTransform>(SceneObject::Make("Microbe"));

@@ -37,9 +37,11 @@ TEST_F(TouchAnswers, WhatIsSeenUnderTheFingerAnswersATap) {
   EXPECT_FALSE(Moves("Bunny"));
 }
 
-TEST_F(TouchAnswers, ADragIsNoTap) {
+TEST_F(TouchAnswers, WhatIsStrokedAnswersAsToATap) {
+  play.Wait(0.1f);
   play.Drag(teddy, cat);
-  EXPECT_FALSE(Moves("Teddy"));
+  EXPECT_TRUE(Sounds("Teddy"));
+  EXPECT_TRUE(Moves("Teddy"));
 }
 
 TEST_F(TouchAnswers, WhatCannotBeUsedYetWigglesOverItsOwnMoves) {

@@ -64,7 +64,7 @@ TEST(SplinterRoom, ToolsWaitForTheirTurnAndTheFingerShowsEach) {
   play.Carry("Tweezers", "Wound");
   EXPECT_FALSE(play.Has(play.patient + "/Sliver"));
   play.WaitForHintAt("Tweezers");
-  play.Carry("Tweezers", "Dish");
+  play.Drag("Thorn", "Dish");  // which they hold
   play.WaitForHintAt("Patch");
 }
 
@@ -119,7 +119,8 @@ TEST(AbrasionRoom, BarCountsSevenTapsAndTheFingerShowsEachStep) {
   play.TapWhenShown("Lid");
   EXPECT_NEAR(hidden(), 0.6 * 3 / 7, 1e-4);
   play.WaitForHintAt("Tube");
-  for (int i = 0; i < 3; ++i) play.Tap("Tube");
+  const Vec2 opening = play.PlaceOf("Tube") + Vec2(0, -1.6f);
+  for (int i = 0; i < 3; ++i) play.Tap(opening);
   EXPECT_NEAR(hidden(), 0, 1e-4);
   play.TapWhenShown("CreamPanel/Done");
   for (const char* stop : {"Pad", "Graze", "Urn"}) {
@@ -189,6 +190,41 @@ TEST(AbrasionRoom, FreeTweezersGoHomeWhateverTheyHaveTouched) {
     play.Drag("Tweezers", stop);
   }
   WaitUntilOffered(play, "Antiseptic");
+}
+
+TEST(AbrasionRoom, TweezersGoOnWithAFingerThatHoldsOnToThem) {
+  RoomPlay play("EmergencyRoomAbrasion");
+  PressOutCream(play);
+  WaitUntilOffered(play, "Tweezers");
+  play.Press("Tweezers");
+  for (const char* stop : {"Pad", "Graze", "Urn"}) {
+    WaitUntilOffered(play, "Tweezers");
+    play.Bring("Tweezers", stop);
+  }
+  WaitUntilOffered(play, "Antiseptic");
+}
+
+TEST(AbrasionRoom, TweezersThatArePressedWhileTheyWorkAreTakenOnce) {
+  RoomPlay play("EmergencyRoomAbrasion");
+  PressOutCream(play);
+  WaitUntilOffered(play, "Tweezers");
+  play.Carry("Tweezers", "Pad");
+  play.Wait(1);
+  int taken = 0;
+  auto& drag = play.The<DragDropSystem::SimpleDrag>("Tweezers");
+  drag.OnTouched += {&drag, [&] { ++taken; }};
+  play.Press("Tweezers");
+  play.Wait(1.5f);
+  EXPECT_EQ(taken, 1);
+}
+
+TEST(AbrasionRoom, AHandThatRestsOnTheTweezersHoldsNothingBack) {
+  RoomPlay play("EmergencyRoomAbrasion");
+  WaitUntilOffered(play, "Pad");
+  Fingers::Press(1, play.ScreenPoint("Tweezers"));
+  play.Wait(1);
+  play.Carry("Pad", "PadSlot");
+  play.WaitFor("CreamPanel/Bar", 5);
 }
 
 TEST(EmergencyPanels, OpenAtTheirFirstTurnAndCloseAtTheSecond) {

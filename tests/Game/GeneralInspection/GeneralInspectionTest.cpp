@@ -255,6 +255,18 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   EXPECT_TRUE(room.Has("Water")) << "opened again while the last drops fell";
 }
 
+TEST(Sink, StirredWaterIsAnswerEnoughAndTheCubesFloatInItAgain) {
+  Room room(kFever);
+  room.GoToSink();
+  FillBowlWithIceWater(room);
+  room.Wait(1.5f);
+  const Vec2 place = room.PlaceOf("Ice1");
+  room.Drag("IceWater", room.PlaceOf("IceWater") + Vec2(1, 0));
+  room.Wait(0.15f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+  EXPECT_LT(Distance(room.PlaceOf("Ice1"), place), 0.01f);
+}
+
 TEST(Sink, CubesComeToRestAfterTheyWereStirredDuringTheDip) {
   Room room(kFever);
   room.GoToSink();

@@ -76,6 +76,10 @@ TEST(Food, GoesToTheNearerOfTwo) {
     SceneObject& sweet = *PoolManager::GetObject("candy", WithZ(Vec2(play.CameraX(), -4)), Vec3(0));
     play.Carry(sweet, patient);
     EXPECT_EQ(sweet.GetInParents<Patient>(), &play.Who(patient));
+    const std::string eaten = std::string(patient) + "/Figure/Food";
+    EXPECT_EQ(play.PictureOf(eaten), "");  // or two would be seen
+    play.Wait(0.2f);
+    EXPECT_NE(play.PictureOf(eaten), "");
     play.Wait(5);
   }
 }
@@ -138,22 +142,23 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.Lift();
   play.Wait(1);
   play.ShowRow();
-  play.Put("Suvik", "Couch");
+  play.Drag("Suvik", "Couch");
   ASSERT_EQ(play.WhereIs("Suvik"), PatientPosition::OnCouch);
+  play.Wait(0.1f);
 
   EXPECT_TRUE(play.The<BoxCollider>("Suvik/Inspection").enabled());
-  for (const bool open : {false, true}) {
+  const Vec2 atTheTank = play.PlaceOf("Mask");
+  for (const bool open : {false, true}) {  // the first time while it still lies down
     play.Tap(play.PlaceOf("Couch") + Vec2(2.1f, 3.5f));
     play.Wait(1);
     EXPECT_EQ(play.Who("Suvik").patientInputManager().touchable(), open);
     EXPECT_EQ(play.The<BoxCollider>("Paddles").enabled(), open);
+    play.Carry("Mask", "Suvik");
+    play.Wait(0.2f);
+    EXPECT_EQ(AudioController::IsSoundPlaying("breath"), open);
+    EXPECT_EQ(play.PlaceOf("Mask") == atTheTank, !open);
   }
-
-  const Vec2 atTheTank = play.PlaceOf("Mask");
-  play.Carry("Mask", "Suvik");
-  play.Wait(0.2f);
   EXPECT_LT(Distance(play.PlaceOf("Mask"), play.PlaceOf("Suvik/Figure/MouthPoint")), 0.5f);
-  EXPECT_TRUE(AudioController::IsSoundPlaying("breath"));
 
   const SpriteRenderer& charge = play.The<SpriteRenderer>("Charge");
   play.RubWith("Paddles", "Suvik", 2);

@@ -258,6 +258,14 @@ TEST(Door, IsOpenedByItsSignForWhoWaitsForIt) {
   EXPECT_LT(Distance(play.PlaceOf("Cat"), seat), 1) << "it walks from there";
 }
 
+TEST(Door, IsOpenedByItsSignForWhoOnlyThinksOfItToo) {
+  HallPlay play(kGroundFloor);
+  play.BringIntoView("Cat");
+  play.Wait(16);
+  play.Tap("PlayroomIcon");
+  EXPECT_EQ(play.Chosen(), "Cat");
+}
+
 TEST(Door, IsNotEnteredAgainByWhoIsPressedInItOnTheWayOut) {
   HallPlay play(kFirstFloor);
   play.TakeFromRow();
@@ -513,6 +521,14 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
   play.ShowRow();
   play.Tap(Vec2(-3, -4));
   EXPECT_FALSE(CharacterBottomPanel::isShow());
+}
+
+TEST(Row, KeepsWhoIsCarriedAlongItToTheEndOfTheFloor) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("RightEnd");
+  play.ShowRow();
+  play.Put("Suvik", Vec2(23.8f, -7));
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnBottomPanel);
 }
 
 TEST(Row, TakesWhoIsSaidToBeOverItAsItIsLetGo) {

@@ -316,6 +316,7 @@ TEST_P(GroundFloorHands, TouchTheTelevision) {
 // --- How it looks ---
 
 TEST(Board, MarksTheFloorThatOnePatientNeedsAndLightsAllOthers) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
   HallPlay play(kGroundFloor);
   const auto expectNeeded = [&](const std::string& needed) {
     play.Wait(0.6f);
@@ -337,8 +338,15 @@ TEST(Board, MarksTheFloorThatOnePatientNeedsAndLightsAllOthers) {
   expectNeeded("Second");
   play.Lift();
   expectNeeded("Third");
-  play.Put("Okrun", "Cabin");
+  const float half = Camera::Main()->view().size().x / 2;
+  CameraContoller::s_instance->SetCameraPosition({play.PlaceOf("Mirtel").x - half + 0.3f, 0, 0});
+  expectNeeded("First");  // Mirtel's button is cut off, so the hand would point at Quillo
+  play.LookAt("Mirtel");
+  expectNeeded("Third");
+  play.Who("Okrun").PlayTutorial();  // so the hand points at it
   expectNeeded("Second");
+  play.Put("Mirtel", "Cabin");
+  expectNeeded("Third");
 }
 
 TEST(Reception, HasItsShadowOnlyUnderAPatient) {

@@ -142,6 +142,21 @@ TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   }
 }
 
+TEST(InfectionRoom, ThePlasterIsTickedOnThePanelOnceItIsFound) {
+  RoomPlay play("Infection");
+  play.Wait(3.2f);
+  play.Tap(RightVial());
+  play.Wait(2.7f);
+  for (const char* thing : {"CupboardSyringe", "CupboardCotton"}) {
+    play.Tap(thing);
+    play.Wait(0.5f);
+  }
+  EXPECT_FALSE(play.Has("WantedPatch/Check"));
+  play.Tap("CupboardPatch");  // while its picture still grows
+  play.Wait(1);
+  EXPECT_TRUE(play.Has("WantedPatch/Check"));
+}
+
 TEST(InfectionRoom, SyringeTakesTheChosenVaccineToTheArm) {
   RoomPlay play("Infection", Character::Cat, Need::Injection);
   FillVaccinationBox(play);

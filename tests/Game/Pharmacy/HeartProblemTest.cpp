@@ -68,6 +68,18 @@ TEST(HeartRun, SensorsGoOnInTheirOrderAndEachHeartCountsOnce) {
   EXPECT_FLOAT_EQ(play.The<SpriteRenderer>("Fill").hiddenRight(), 0.6f);
 }
 
+TEST(HeartRun, AHeartThatIsTappedAsOthersComeFliesToo) {
+  // It pops by then, or is only pressed.
+  for (const auto& [heart, seconds] : {std::pair("Heart1", 7.7f), {"Heart3", 7.9f}}) {
+    RoomPlay play("HeartProblem");
+    for (int i = 1; i <= 3; ++i) play.Tap(Join("Sensor", i));
+    play.WaitFor("Cardiogram");
+    play.Wait(seconds);
+    play.Tap(heart);
+    play.WaitFor("FlyingHeart", 1);
+  }
+}
+
 TEST(HeartRun, AHeartThatIsHiddenWhileItPopsComesBackWhole) {
   RoomPlay play("HeartProblem");
   for (int i = 1; i <= 3; ++i) play.Tap(Join("Sensor", i));

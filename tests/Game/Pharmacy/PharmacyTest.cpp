@@ -74,7 +74,7 @@ TEST(PillsRoom, GivesTheBoxToAFingerThatComesWhileItRisesOrTheHandShowsIt) {
   for (const float secondsLater : {-0.5f, 1.3f}) {
     RoomPlay play("PharmacyPills");
     play.Wait(4 + secondsLater);
-    play.Press(play.PlaceOf("Box"));
+    play.Press(play.PlaceOf("Box") + Vec2(0, 1.2f));  // by its open top
     play.MoveTo(Vec2(3, -4.6f));
     play.Wait(2.5f);
     EXPECT_FALSE(play.HintShown());

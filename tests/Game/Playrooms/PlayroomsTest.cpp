@@ -141,6 +141,11 @@ TEST(ColouringBook, ABrushIsHeardOnThePaperOnlyAndCantEarnTheGiftAgain) {
   play.Wait(0.1f);
   EXPECT_TRUE(play.Has("HeldPencil"));
   EXPECT_TRUE(AudioController::IsSoundPlaying("DrawPencil"));
+  play.MoveTo("Pen", Play::kFrame);
+  play.Wait(0.1f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("DrawPencil"));
+  play.MoveTo(Vec2(0, 0));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("DrawPencil"));
   play.MoveTo(Vec2(-5, 0));
   EXPECT_FALSE(AudioController::IsSoundPlaying("DrawPencil"));
   play.Lift();
@@ -194,14 +199,14 @@ TEST_P(WithEachTool, WhoCopiesTheHandPaintsThePicture) {
 }
 
 TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
-  Visit play("DressUp", "PlayroomCollectDoctors", Character::Lumetta_2);
+  Visit play("DressUp", "PlayroomCollectDoctors", Character::Ronna);
   play.WaitFor("Closet/Open");
   play.Tap("Photo");  // it is not offered yet
   EXPECT_FALSE(play.The<Image>("Photo").enabled());
   const auto robes = play.Thing("Robes/Content").children();
   play.Tap(*robes[1]);
-  EXPECT_EQ(play.PictureOf("Lumetta_2/WornRobe"), "Patients/Clothes/Surgeon/Robe");
-  EXPECT_EQ(play.PictureOf("Lumetta_2/WornSleeveLeft"), "Patients/Clothes/Surgeon/Sleeve");
+  EXPECT_EQ(play.PictureOf("Ronna/WornRobe"), "Patients/Clothes/Surgeon/Robe");
+  EXPECT_EQ(play.PictureOf("Ronna/WornSleeveLeft"), "Patients/Clothes/Surgeon/Sleeve");
 
   play.Tap("HatTab");
   play.Tap("ShoesTab");
@@ -212,9 +217,10 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   play.Wait(1);
   play.Tap(*robes[1]);
   play.Wait(0.4f);
-  EXPECT_EQ(play.PictureOf("Lumetta_2/WornHat"), "Patients/Clothes/Nurse/Hat");
-  EXPECT_EQ(play.PictureOf("Lumetta_2/WornRobe"), "");
-  EXPECT_EQ(play.PictureOf("Lumetta_2/WornSleeveRight"), "");
+  EXPECT_EQ(play.PictureOf("Ronna/WornHat"), "Patients/Clothes/Nurse/Hat");
+  EXPECT_FALSE(play.The<SpriteRenderer>("Ronna/Wear").enabled());  // its bow
+  EXPECT_EQ(play.PictureOf("Ronna/WornRobe"), "");
+  EXPECT_EQ(play.PictureOf("Ronna/WornSleeveRight"), "");
   EXPECT_EQ(robes[1]->Child("Flag")->transform().localScale().x, 0);
 }
 
@@ -419,6 +425,15 @@ TEST(GarbageSorting, AWrongPieceFliesBackAndDoesNotTakeTheBinFromTheRightOne) {
   EXPECT_NEAR(play.The<SpriteRenderer>("Bar/Fill").hiddenRight(), 8 / 9.0f, 0.001f);
 }
 
+TEST(GarbageSorting, ABinTakesItsPieceAlsoWhileAnotherFliesHomePastIt) {
+  RoomPlay play("GarbageSorting");
+  play.Carry("MelonRind", "Paper", 0.4f);
+  play.Wait(0.3f);
+  play.Drag("BananaPeel", "Leftovers", 0.35f);
+  play.Wait(0.3f);
+  EXPECT_FALSE(play.Has("BananaPeel"));
+}
+
 TEST(GarbageSorting, APieceThatOnlyPassesItsBinFliesBack) {
   RoomPlay play("GarbageSorting");
   const Vec2 onGround = play.PlaceOf("Cup");
@@ -553,6 +568,17 @@ TEST(Bubbles, GoOnRisingFromAPoolThatRunsDry) {
   play.Wait(25);
   play.WaitUntilGone("Air/Bubble", 12);
   play.WaitFor("Air/Bubble", 1);
+}
+
+TEST(Bubbles, CoverNothingOnceTheyHaveBurst) {
+  RoomPlay play("FewBubbles");
+  BubblesRoom::PimsyBubbleRoom::PimsyBlowBubble();
+  play.Wait(1.5f);
+  const Ref<SceneObject> bubble = play.All("Air/Bubble").front();
+  const Vec2 place = bubble->transform().position();
+  play.Tap(place);
+  EXPECT_FALSE(bubble->Child("Skin")->Get<SpriteRenderer>()->enabled());
+  EXPECT_NE(Fingers::ObjectAt(play.ScreenPoint(place)), bubble);
 }
 
 TEST(DressDoctor, TheWardrobeOpensWhenTheDoctorHasArrived) {

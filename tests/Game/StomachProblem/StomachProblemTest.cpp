@@ -1,5 +1,6 @@
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/StomachProblem/Stomach.h"
+#include "audio/AudioController.h"
 #include "tests/Game/StomachProblem/Stomach.h"
 #include "tests/support/Given.h"
 
@@ -78,6 +79,28 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   EXPECT_NEAR(hidden(), 0, 1e-4);
   EXPECT_EQ(slots.size(), 2u) << "cards of both kinds have come";
   play.WaitForScene("PharmacyPills");
+}
+
+TEST(StomachCards, AFingerOnTheLastCardDoesNotGetTheNextOne) {
+  RoomPlay play(kRoom, Character::Lion, Need::Stomach);
+  EmptyStomach(play);
+  play.Carry("Card", WaitForCard(play));
+  play.Press("Card");  // in its slot
+  play.Wait(0.6f);
+  play.MoveTo(play.MiddleOf("Plate"), 0.3f);
+  play.Wait(0.5f);
+  EXPECT_NEAR(play.PlaceOf("Card").x, 0, 0.01);
+}
+
+TEST(StomachCards, AFingerThatRestsOnTheSlotIsNotRefusedWhenItIsLifted) {
+  RoomPlay play(kRoom, Character::Lion, Need::Stomach);
+  EmptyStomach(play);
+  const std::string slot = WaitForCard(play);
+  play.Press("Card");
+  play.Bring("Card", slot);
+  play.Wait(1.5f);  // the next card has been dealt
+  play.Lift();
+  EXPECT_FALSE(AudioController::IsSoundPlaying("PutPatientOnFloor"));
 }
 
 TEST(StomachScan, MakesFewerThingsWhenItHasTooFewPictures) {

@@ -1,7 +1,7 @@
 #include "Game/Scripts/AllergyTest/FindAllergy/Pipette.h"
 
 #include "Game/Scripts/AllergyTest/FindAllergy/AllergyVariants.h"
-#include "Game/Scripts/Effects/SwitchOff.h"
+#include "Game/Scripts/Effects/Fade.h"
 
 namespace Tavimor {
 
@@ -41,7 +41,8 @@ Routine Pipette::WaitAnimation(Vec3 point) {
 void Pipette::Hide() {
   _drag->SetEnabled(false);
   Get<Collider>()->SetEnabled(false);
-  MoveXTo(*_holder, 15, 1).OnDone(SwitchOff(*this));
+  transform().SetParent(_holder->object().parent());  // it stays over the food while it drips
+  MoveXTo(*_holder, 15, 1).OnDone({this, [this] { FadeOut(object()); }});
 }
 
 }  // namespace Tavimor

@@ -30,7 +30,7 @@ std::vector<Ref<BuyButton>> BuyButton::All() {
   return places;
 }
 
-bool BuyButton::IsWithinReach() const { return Bank::GetCoins() >= _product->Price(); }
+bool BuyButton::IsWithinReach() const { return isFree || Bank::GetCoins() >= _product->Price(); }
 
 bool BuyButton::IsAwaited() const { return _product->IsBought() && _product->NeedsHelp(); }
 

@@ -19,7 +19,7 @@ class BuyButton : public Component, public IPointerClick {
   static std::vector<Ref<BuyButton>> All();  // but for one whose record is missing
   void SetForBought() { SetTimerToReset(); }
   const class Product& Product() const { return *_product; }
-  bool IsWithinReach() const;  // the child has the coins for it
+  bool IsWithinReach() const;  // it is free, or the child has the coins for it
   bool IsAwaited() const;      // it is open, and friends wait there
 
   bool isFree = false;  // it is entered without being opened

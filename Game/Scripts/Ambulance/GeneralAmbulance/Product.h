@@ -33,19 +33,21 @@ class Product : public SharedRecord {
   Scenes TargetScene() const { return _targetScene; }  // its overview
   const std::string& PurchaseDate() const { return _savedParams.PurchaseDate; }
 
-  // Friends wait there until the child has healed enough of them since the place was opened. When
-  // the program ends that is forgotten.
-  bool NeedsHelp() const { return _healed < kAnOuting; }
-  void CountHealed(int patients) { _healed += patients; }
+  // Friends wait there until the child has healed as many as can sit there since the place was
+  // opened. When the program ends that is forgotten.
+  bool NeedsHelp() const { return _healed < _spots; }
+  void CountHealed(size_t patients, size_t spots) {
+    _healed += patients;
+    _spots = spots;
+  }
 
  private:
-  static constexpr int kAnOuting = 4;  // patients
-
   int _price = 0;
   enum SceneProduct _sceneProduct = SceneProduct::Hike;
   Scenes _targetScene{};
   SavedParams _savedParams;
-  int _healed = 0;
+  size_t _healed = 0;
+  size_t _spots = 1;  // at least; its overview says how many
 };
 
 }  // namespace Tavimor::AmbulanceGeneral

@@ -35,7 +35,7 @@ void BracketView::OnPointerUp(PointerEvent& event) {
 }
 
 void BracketView::ToDefault() {
-  if (m_image->enabled()) return;
+  if (!isTaken()) return;
   m_image->SetEnabled(true);
   m_image->transform().SetLocalScale(0);
   RunNode(m_animationNode);

@@ -20,6 +20,7 @@ class BracketView : public Component, public IPointerDown, public IPointerUp {
   void Disable() { object().SetActive(false); }
 
   const std::shared_ptr<Picture>& sprite() const { return m_image->picture(); }
+  bool isTaken() const { return !m_image->enabled(); }
   int fingerId() const { return m_fingerId; }  // -1 without one
   int bracketId() const { return m_bracketId; }
   Vec3 scaleMultiplier() const;  // at which a sprite is as large as this picture

@@ -80,6 +80,7 @@ void Nippers::TakeTooth() {
   const SpriteRenderer& inMouth = m_selectedTooth->toothRenderer();
   m_toothRenderer->SetPicture(inMouth.picture());
   m_toothRenderer->SetFlipX(inMouth.flipX());
+  m_toothRenderer->Get<Collider>()->SetEnabled(true);
 
   // Where it stands in the mouth once the nippers have arrived and turned.
   Transform& picture = m_toothRenderer->transform();
@@ -120,6 +121,7 @@ void Nippers::LayToothDown() {
   m_toothOrder->Inactive();
   toothPutOnTray(*m_toothRenderer);
   m_toothRenderer->SetPicture(nullptr);
+  m_toothRenderer->Get<Collider>()->SetEnabled(false);
 
   pickedParams() = m_overrides;
   originalParams().position = m_originalPosition;

@@ -52,6 +52,7 @@ void BracketsTaskController::MarkPlaceholders(int kind) {
 }
 
 void BracketsTaskController::OnDragEnded(BracketView& view) {
+  if (!view.isTaken()) return;  // a tap
   m_bracketItem->ForceReleaseWithMove();
   m_bracketItem->collider()->SetEnabled(false);
   view.ToDefault();

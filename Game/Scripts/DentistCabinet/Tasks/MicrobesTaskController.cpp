@@ -3,6 +3,7 @@
 #include "Game/Scripts/DentistCabinet/Tasks/Handover.h"
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/UI/PopupPanelManager.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "core/Runtime/Services/AnalyticsManager.h"
 #include "services/AdsManager.h"
 
@@ -92,7 +93,7 @@ void MicrobesTaskController::CreateInstrument(int index) {
 void MicrobesTaskController::RemoveInstrument() {
   if (!m_instrument) return;
   m_instrument->ForceRelease();
-  m_instrument->object().SetActive(false);
+  Tavimor::FadeOut(m_instrument->object());
   Destroy(std::exchange(m_instrument, nullptr)->object(), 1);
 }
 

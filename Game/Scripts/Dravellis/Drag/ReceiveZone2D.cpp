@@ -76,6 +76,8 @@ void ReceiveZone2D::OnTouchBegan(Collider& other) {
   if (!item || !ContainsItem(item)) return;
   const auto draggable = item->GetInParents<IDraggableItem>();
   if (m_forceReceive || !draggable) return Receive(*item, Moment::Entry);
+  const bool glidesIn = !draggable->isPicked() && !draggable->returnBackWhenReleased;
+  if (glidesIn) return Receive(*item, Moment::Release);
 
   // An item is also let go by being hidden; that doesn't put it here.
   const auto onRelease = [this, item] {

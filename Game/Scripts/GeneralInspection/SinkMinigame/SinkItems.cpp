@@ -1,6 +1,7 @@
 #include "Game/Scripts/GeneralInspection/SinkMinigame/SinkItems.h"
 
 #include "Game/Scripts/Effects/Hop.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/SayInstead.h"
 #include "audio/AudioController.h"
 
@@ -64,15 +65,14 @@ void Ice::OnPointerDown(PointerEvent& event) {
 Routine Ice::PlaceIce() {
   constexpr float kDive = 0.3f;
   Get<Collider>()->SetEnabled(false);
-  const Vec2 surface = Vec2(_silhuette->position()) + Vec2(0, kDive);
-  co_yield Hop(transform(), WithZ(surface, transform().position().z), 2);
+  startPos = _silhuette->position();
+  co_yield Hop(transform(), WithZ(startPos + Vec2(0, kDive), transform().position().z), 2);
 
   AudioController::PlaySound("IceDrop");
   _inactionTimer->StopTimer();
   _grip.Lower();
-  startPos = transform().position();
   _splash->SetTrigger("Splash");
-  tweenRocking = MoveTo(transform(), WithZ(startPos - Vec2(0, kDive)), 1).Eased(Ease::OutElastic);
+  tweenRocking = MoveTo(transform(), WithZ(startPos), 1).Eased(Ease::OutElastic);
   _inBath = true;
   OnPutIce();
 }
@@ -123,7 +123,9 @@ void LiquidBowl::IcesRocking(int legs) {
 }
 
 void LiquidBowl::OnBeginDrag(PointerEvent&) {
-  if (isInteractible) IcesRocking(kEndless);
+  if (!isInteractible) return;
+  TouchAnswers::Use();
+  IcesRocking(kEndless);
 }
 
 void LiquidBowl::OnEndDrag(PointerEvent&) {

@@ -55,7 +55,7 @@ class Ice : public SinkItemsBase {
 
   Ref<Animator> _splash;  // has the trigger Splash
   Ref<PimsyHelperInactionTimer> _inactionTimer;
-  Vec2 startPos{0};  // where it has landed
+  Vec2 startPos{0};  // where it floats
   bool _inBath = false;
   Tween tweenRocking;
 };

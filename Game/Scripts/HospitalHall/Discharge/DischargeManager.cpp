@@ -129,7 +129,7 @@ Routine DischargeManager::LayOnDesk(Ref<Pill> medicine) {
   LocalMoveTo(thing, Vec3(0), 0.2f);
   co_yield Seconds(0.5f);
   thing.SetParent(*_receptionTable);
-  thing.SetAngles(Vec3(0));
+  TurnTo(thing, 0, 0.3f);
   medicine->Get<SortingGroup>()->SetOrder(6);
   AudioController::PlaySound("BowlMoveOnTable");
   co_yield LocalMoveTo(thing, Vec3(0, medicine->_offset, 0), 1);

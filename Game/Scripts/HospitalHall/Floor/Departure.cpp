@@ -44,7 +44,7 @@ Ref<Patient> Departure::ToRoomWithAnybody(Need need) {
 Ref<Patient> Departure::ToRoomWithWhoNeedsIt(Need need) {
   auto waiting = CharacterHolder::s_instance->All<Patient>();
   std::erase_if(waiting, [need](const auto& patient) {
-    return !patient->IsWaiting() || NeedController::GetNeed(patient->character()) != need;
+    return !patient->IsWaiting() || patient->cloud->need() != need;
   });
   if (waiting.empty() || underWay()) return ToRoomWithAnybody(need);
   const float middle = CameraContoller::s_instance->view().center().x;
@@ -52,6 +52,7 @@ Ref<Patient> Departure::ToRoomWithWhoNeedsIt(Need need) {
       *std::ranges::min_element(waiting, {}, [middle](const auto& patient) {
         return std::abs(patient->transform().position().x - middle);
       });
+  NeedController::SetSpecialNeed(nearest->character(), need);  // it may only have pretended
   ToRoom(nearest->character(), NeedsToScene::GetScene(need));
   return nearest;
 }

@@ -14,7 +14,7 @@ class Departure : public WayOut {
   static void ToRoom(Character patient, Scenes room);  // its need goes into its record
   // The first patient that is free falls ill for it. The answer is who goes; none if nobody does.
   static Ref<Patient> ToRoomWithAnybody(Need need);
-  // The same, but who waits with this need goes first, the nearest to the middle of the view.
+  // The same, but who waits and thinks of it goes first, the nearest to the middle of the view.
   static Ref<Patient> ToRoomWithWhoNeedsIt(Need need);
 
   static void Finish(Scenes next);  // of a way out that takes its time, after Begin

@@ -13,6 +13,9 @@ class Invitation : public Component {
 
  public:
   static void Accept();  // the child has pressed a yellow button
+  // Whom the hand shows: the nearest to the lift, where whoever is in the tutorial stands; who only
+  // wants to play if nobody is ill.
+  static Ref<Patient> WhoWaits(const Box& view);
 
  private:
   void OnCreated() override { s_instance = this; }
@@ -21,9 +24,6 @@ class Invitation : public Component {
   void PointAt(const Patient& patient);
   void StopPointing();
   void BringIntoView();
-  // The nearest to the lift, where whoever is in the tutorial stands; who only wants to play if
-  // nobody is ill.
-  static Ref<Patient> WhoWaits(const Box& view);
 
   static inline Ref<Invitation> s_instance;
 

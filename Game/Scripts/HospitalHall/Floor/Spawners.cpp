@@ -154,10 +154,12 @@ void CharacterShadowController::OnStarted() {
 
 void CharacterShadowController::OnLateFrame() {
   const float x = _characterShadow->transform().position().x;
-  _characterShadow->SetEnabled(std::ranges::any_of(_patients, [x](auto& patient) {
+  const bool isUnderOne = std::ranges::any_of(_patients, [x](auto& patient) {
     return patient->place() == PatientPosition::OnFloor &&
            std::abs(patient->transform().position().x - x) < 0.4f;
-  }));
+  });
+  if (isUnderOne && !_characterShadow->enabled()) Reveal(_characterShadow->object());
+  _characterShadow->SetEnabled(isUnderOne);
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -9,7 +9,8 @@ namespace Tavimor::HospitalHall {
 
 namespace {
 
-constexpr float kResize = 0.12f;                  // seconds, as it is taken and as it lies again
+constexpr float kResize = 0.12f;  // seconds, as it is taken, as it lies again and into a hand
+constexpr float kEaten = 0.65f;   // scale, as of the patient's own picture of it
 constexpr float kUntilSips = 0.5f, kSips = 1.5f;  // of the patient's drinking
 
 bool CanBeFed(const PatientInputManager& patient) {
@@ -102,23 +103,29 @@ void FoodItem::HandOver(PatientInputManager& patient, Transform& hand) {
   _isUsedUp = true;
   KillTweens(transform());
   HandAccordance::SetHandStatus(patient, this);
-  transform().SetParent(hand, false);
-  transform().SetLocalPosition(Vec3(0));
   if (_isChangeSprite) {
-    PatientFoodChanger::ChangeFood(patient, Get<SpriteRenderer>()->picture());
+    PatientFoodChanger::ChangeFood(patient, nullptr);  // it is on its way there
     hand.SetLocalScale(_scaleInHand);
   }
+  transform().SetParent(hand);
+  LocalMoveTo(transform(), Vec3(0), kResize);
 
   const AnimatorParameters animation =
       patient.animator().parameter() == Sitting ? _sitAnimation : _stayAnimation;
   patient.GiveFood(animation, object());
   if (animation == SittingDrinkEmptyHand || animation == StandDrinkEmptyHand) {
-    transform().SetLocalAngles({0, 0, -20});
-    transform().SetLocalScale(3);
+    LocalTurnTo(transform(), -20, kResize);
+    ScaleTo(transform(), 3, kResize);
     SetOrder(3);
     if (_water) ScaleYTo(*_water, 0, kSips).Delay(kUntilSips).Eased(Ease::Linear);
   } else {
-    Get<SpriteRenderer>()->SetEnabled(false);  // the patient's own picture shows it
+    // Then the patient's own picture shows it.
+    const auto gone = [this, &patient] {
+      const auto sprite = Get<SpriteRenderer>();
+      sprite->SetEnabled(false);
+      if (_isChangeSprite) PatientFoodChanger::ChangeFood(patient, sprite->picture());
+    };
+    ScaleTo(transform(), kEaten, kResize).OnDone({this, gone});
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Scripts/Effects/TouchAnswers.h"
+#include "Game/Scripts/DraggDropSystem/EarlyGrab.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
@@ -27,7 +27,7 @@ class InteractiveObject : public Component {
 };
 
 // One that the child carries about. Let go, it falls and bounces.
-class DragingObject : public InteractiveObject, public ITouchableAtTimes {
+class DragingObject : public InteractiveObject, public DragDropSystem::ITouchableAtTimes {
   SCENE(DragingObject, InteractiveObject, OnTheFloor)
 
  public:

@@ -45,6 +45,11 @@ Routine Curtain::Move(bool open) {
 
 // --- The couch ---
 
+void Couch::OnCreated() {
+  _curtain->OnStartOpen += {this, &Couch::SetActivePatient};
+  _curtain->OnOpen += {this, &Couch::SetActivePatient};  // who has just lain down meanwhile
+}
+
 void Couch::OnTouchBegan(Collider& other) {
   if (other.Get<Curtain>()) _isClosedByCurtain = true;
 }

@@ -60,7 +60,7 @@ class Couch : public Sofa, public ITouch {
   void RemoveCharacter(PatientInputManager& character) override;
 
  private:
-  void OnCreated() override { _curtain->OnStartOpen += {this, &Couch::SetActivePatient}; }
+  void OnCreated() override;
   void OnTouchBegan(Collider& other) override;
   void OnTouchEnded(Collider& other) override;
   void Character_OnSitCouch(Ref<PatientInputManager> character);

@@ -5,6 +5,10 @@
 
 namespace Tavimor::HospitalHall {
 
+namespace {
+constexpr float kBack = 0.2f;  // seconds, of the mask to its tank
+}
+
 void Cord::OnLateFrame() {
   const Vec2 span(_end->position() - transform().position());
   if (std::exchange(_span, span) == span) return;
@@ -45,6 +49,7 @@ void Mask::OnBeginDrag(PointerEvent&) {
   if (!isInteractive) return;
   AudioController::PlaySound("Button - Click");
   StopBreathing();
+  KillTweens(transform());
   _isDrag = true;
   Raise(true);
   transform().SetLocalScale(2);
@@ -63,6 +68,7 @@ void Mask::OnTouchBegan(Collider& other) {
   if (other.Get<O2>()) _head = nullptr;
   const auto patient = other.Get<PatientInputManager>();
   if (!patient || patient->place() != PatientPosition::OnCouch) return;
+  if (!patient->touchable()) return;  // behind the curtain
   _head = HeadAccordance::GetHead(*patient);
   patient->patientState().OnChangeState -= {this, &Mask::SetToBalon};
   patient->patientState().OnChangeState += {this, &Mask::SetToBalon};
@@ -83,10 +89,10 @@ void Mask::SetToBalon() {
   StopBreathing();
   _isDrag = false;
   isInteractive = true;
-  Raise(false);
-  transform().SetPosition(_startPosition);
-  transform().SetLocalScale(1);
-  transform().SetAngles(Vec3(0));
+  KillTweens(transform());
+  MoveTo(transform(), _startPosition, kBack).OnDone({this, [this] { Raise(false); }});
+  ScaleTo(transform(), 1, kBack);
+  TurnTo(transform(), 0, kBack);
 }
 
 void Mask::OnLateFrame() {

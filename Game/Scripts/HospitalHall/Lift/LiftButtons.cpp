@@ -5,6 +5,7 @@
 #include "Game/Scripts/HallMemory/HospitalHallLoader.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SceneLoader.h"
@@ -85,21 +86,22 @@ Ref<LiftFloorButton> LiftButtonController::NeededButton() const {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   const Box view = CameraContoller::s_instance->view();
   const float lift = Lift::s_instance->transform().position().x;
+  const Ref<Patient> pointedAt = Invitation::WhoWaits(view);
   Ref<LiftFloorButton> needed;
-  float nearest = view.size().x;
+  float least = view.size().x;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const float x = patient->transform().position().x;
     if (input.place() == PatientPosition::OnBottomPanel || x < view.min.x || x > view.max.x)
       continue;
-    const Ref<LiftFloorButton> button =
-        ButtonTo(Patient::WaitsInLift(patient->character())
-                     ? Scenes::HospitalHallZeroFloor
-                     : NeedsToScene::GetScene(patient->cloud->need()));
+    const bool goesHome = Patient::WaitsInLift(patient->character());
+    const Ref<LiftFloorButton> button = ButtonTo(
+        goesHome ? Scenes::HospitalHallZeroFloor : NeedsToScene::GetScene(patient->cloud->need()));
     if (passenger == &input || (!passenger && input.isDrag())) return button;
-    const float distance = std::abs(x - lift);
-    if (button && !passenger && distance < nearest) {
-      nearest = distance;
+    const bool isPointedAt = patient == pointedAt;
+    const float rank = goesHome ? -1 : isPointedAt ? 0 : std::abs(x - lift);
+    if ((button || isPointedAt) && !passenger && rank < least) {
+      least = rank;
       needed = button;
     }
   }

@@ -56,7 +56,8 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
 };
 
 // The board with the floor buttons, which lie below it. One stands out, the floor that a patient
-// needs: who is in the cabin, else who is carried, else the nearest to the lift in view.
+// needs: whom the child has put into the cabin, else who is carried, else who waits there to go
+// home, else whom the hand shows, else the nearest to the lift in view.
 class LiftButtonController : public Component {
   SCENE(LiftButtonController, Component, _liftButton, _pianoPulse)
 

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/Patient/PatientInputManager.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
@@ -26,7 +27,9 @@ void PatientInputManager::OnCreated() {
   if (const auto camera = CameraContoller::s_instance)
     _lastYPos = camera->startPoint().position().y;
   OnTheFloor += {this, [this] { OnRemoveFromCharacterHolder(); }};
-  OnTouchSceneBorder += {this, &PatientInputManager::LeaveFinger};
+  OnTouchSceneBorder += {this, [this] {
+                           if (!_isOnCharacterHolder) LeaveFinger();
+                         }};
 }
 
 // --- In the child's hand ---
@@ -235,7 +238,7 @@ void PatientInputManager::InteractiveSwitcher(bool flag) {
 void PatientInputManager::GiveFood(AnimatorParameters parameter, Ref<SceneObject> food) {
   isBusy = true;
   _animator->SetAnimation(parameter).OnComplete({this, [this, food] {
-                                                   food->SetActive(false);
+                                                   FadeOut(*food);
                                                    _animator->SetAnimation(
                                                        _animator->GetPrevParameter());
                                                    isBusy = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/HospitalHall/Interaction/RaycastOutput.h"
 #include "audio/PlayingSound.h"
 
@@ -39,8 +40,8 @@ class Pimsy : public Component {
   static inline Event<> OnPutPhone;
 
   // For its animation to call.
-  void EnableHeadset() { _headseat->SetActive(true); }
-  void DisableHeadset() { _headseat->SetActive(false); }
+  void EnableHeadset() { FadeIn(*_headseat); }
+  void DisableHeadset() { FadeOut(*_headseat); }
 
  private:
   void OnStarted() override;
