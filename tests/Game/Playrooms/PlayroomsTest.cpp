@@ -562,6 +562,20 @@ TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
   EXPECT_EQ(play.gifts.size(), 1u);
 }
 
+TEST(Bubbles, ThePumpIsAlsoPushedAtItsArrowAndItsRing) {
+  RoomPlay play("BubblesRoom");
+  BubblesRoom::PimsyBubbleRoom::PimsyBlowBubble();
+  play.Wait(4);
+  const auto& bar = play.The<SpriteRenderer>("Bar/Fill");
+  for (const Vec2 place :
+       {play.PlaceOf("Marker") - Vec2(0.7f, 0), play.PlaceOf("Breath") + Vec2(0, 0.6f)}) {
+    const float before = bar.hiddenBottom();
+    play.Tap(place);
+    EXPECT_LT(bar.hiddenBottom(), before);
+    play.Wait(2.6f);
+  }
+}
+
 TEST(Bubbles, GoOnRisingFromAPoolThatRunsDry) {
   RoomPlay play("FewBubbles");
   BubblesRoom::PimsyBubbleRoom::PimsyBlowBubble();
