@@ -31,6 +31,7 @@ void Twezeers::SetFree(bool free) {
 }
 
 void Twezeers::GoOn() {
+  _isBusy = false;
   SetFree(true);
   if (_isHeld) Fingers::Take(object());
 }
@@ -63,6 +64,7 @@ Tween Twezeers::FlyTo(const Transform& point) {
 }
 
 Routine Twezeers::TakeTampon() {
+  _isBusy = true;
   AudioController::PlaySound("Drop");
   transform().SetParent(nullptr);
   const Tween flight = FlyTo(*_currentTampon->PoinForTweezers());
@@ -76,6 +78,7 @@ Routine Twezeers::TakeTampon() {
 }
 
 Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {
+  _isBusy = true;
   AudioController::PlaySoundWithDelay(*this, "WipePawCotton", 1);
   abrasion->FixProblem();
   _problemFixed = true;

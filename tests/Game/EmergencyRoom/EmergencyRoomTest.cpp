@@ -192,16 +192,27 @@ TEST(AbrasionRoom, FreeTweezersGoHomeWhateverTheyHaveTouched) {
   WaitUntilOffered(play, "Antiseptic");
 }
 
-TEST(AbrasionRoom, TweezersGoOnWithAFingerThatHoldsOnToThem) {
+TEST(AbrasionRoom, TweezersGoOnWithAFingerThatHoldsOnToThemUntilTheirWorkIsDone) {
   RoomPlay play("EmergencyRoomAbrasion");
+  const auto touchWithOtherHand = [&](Vec2 place) {
+    play.Wait(0.5f);
+    Fingers::Press(1, place);
+    play.Wait(0.1f);
+    Fingers::Lift(1);
+  };
   PressOutCream(play);
   WaitUntilOffered(play, "Tweezers");
   play.Press("Tweezers");
-  for (const char* stop : {"Pad", "Graze", "Urn"}) {
+  for (const char* stop : {"Pad", "Graze"}) {
     WaitUntilOffered(play, "Tweezers");
     play.Bring("Tweezers", stop);
+    touchWithOtherHand({5, 5});
   }
+  WaitUntilOffered(play, "Tweezers");
+  play.Bring("Tweezers", "Urn");
   WaitUntilOffered(play, "Antiseptic");
+  touchWithOtherHand(play.ScreenPoint("Antiseptic"));
+  WaitUntilOffered(play, "Patch");
 }
 
 TEST(AbrasionRoom, TweezersThatArePressedWhileTheyWorkAreTakenOnce) {
