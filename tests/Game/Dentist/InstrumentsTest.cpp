@@ -261,6 +261,22 @@ TEST(Brackets, StayOnThePanelWhileTheirKindIsOnItsWayOut) {
   EXPECT_FALSE(FindInScenes<BracketItem>()->isPicked());
 }
 
+TEST(Brackets, SitWhereTheFingerLetsGoHoweverQuickItWas) {
+  Cabinet play(VisitOf({{Step::Brackets, 1}}));
+  play.WaitForStep(Step::Brackets);
+  play.Wait(1);
+  for (const auto& outline : FindAllInScenes<BracketPlaceholder>()) {
+    const auto views = FindAllInScenes<BracketView>();
+    const auto view = std::ranges::find(views, outline->bracketId(),
+                                        [](const auto& each) { return each->bracketId(); });
+    play.Press((*view)->object());
+    play.MoveTo(PointOf(*outline) - Vec2(0, 0.45f), 0.15f);
+    play.Lift();
+    EXPECT_TRUE(outline->isFinished());
+    play.Wait(0.5f);
+  }
+}
+
 TEST(Microbes, KeepComingAfterTheMouthWasFull) {
   Cabinet play(VisitOf({{Step::Bacteries, 4}}));
   play.Wait(30);

@@ -94,32 +94,13 @@ void BracketPlaceholder::Ping() {
   RunNode(m_pingAnimationNode, m_pingAnimationNode);
 }
 
-void BracketPlaceholder::OnTouchBegan(Collider& other) {
-  const auto item = other.Get<BracketItem>();
-  if (!item || item->bracketIndex() != m_bracketId) return;
-  Forget();
-  m_item = item;
-  m_item->released += {this, &BracketPlaceholder::OnItemReleased};
-}
-
-void BracketPlaceholder::OnTouchEnded(Collider& other) {
-  if (other.Get<BracketItem>() == m_item) Forget();
-}
-
-void BracketPlaceholder::Forget() {
-  if (m_item) m_item->released -= {this, &BracketPlaceholder::OnItemReleased};
-  m_item = nullptr;
-}
-
-void BracketPlaceholder::OnItemReleased() {
-  if (!m_item || m_item->bracketIndex() != m_bracketId) return;  // a neighbour has taken it
+void BracketPlaceholder::Keep(BracketItem& bracket) {
   for (const auto& node : {m_initAnimationNode, m_pingAnimationNode}) {
     if (node) node->Cancel();
   }
-  m_renderer->SetPicture(m_item->sprite());
+  m_renderer->SetPicture(bracket.sprite());
   m_renderer->SetColour({});
-  m_item->ToDefault();
-  Forget();
+  bracket.ToDefault();
   Get<Collider>()->SetEnabled(false);
   m_isFinished = true;
   Finished(*this);

@@ -55,8 +55,8 @@ class BracketItem : public DraggableItem2D {
   int m_bracketIndex = -1;
 };
 
-// The outline on a tooth. It keeps a bracket of its kind that is let go over it.
-class BracketPlaceholder : public Component, public ITouch {
+// The outline on a tooth, where a bracket of its kind belongs.
+class BracketPlaceholder : public Component {
   SCENE(BracketPlaceholder, Component, m_renderer, m_initAnimationNode, m_pingAnimationNode)
 
  public:
@@ -64,20 +64,15 @@ class BracketPlaceholder : public Component, public ITouch {
 
   void Init(std::shared_ptr<Picture> sprite, int id);
   void Ping();
+  void Keep(BracketItem& bracket);
 
   int bracketId() const { return m_bracketId; }
   bool isFinished() const { return m_isFinished; }
   std::shared_ptr<Picture> worn() const { return m_isFinished ? m_renderer->picture() : nullptr; }
 
  private:
-  void OnTouchBegan(Collider& other) override;
-  void OnTouchEnded(Collider& other) override;
-  void OnItemReleased();
-  void Forget();
-
   Ref<SpriteRenderer> m_renderer;
   Maybe<Doable::DoableNode> m_initAnimationNode, m_pingAnimationNode;
-  Ref<BracketItem> m_item;  // over it
   int m_bracketId = -1;
   bool m_isFinished = false;
   Colour m_defaultColor;

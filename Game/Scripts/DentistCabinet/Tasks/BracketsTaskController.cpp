@@ -11,6 +11,7 @@ void BracketsTaskController::OnTaskStarted() {
   RunNode(m_showNode, m_hideNode);
   BracketView::DragStarted += {this, &BracketsTaskController::OnDragStarted};
   BracketView::DragEnded += {this, &BracketsTaskController::OnDragEnded};
+  m_bracketItem->released += {this, &BracketsTaskController::PutOnTooth};
   BracketPlaceholder::Finished += {this, &BracketsTaskController::OnPlaceholderFinished};
 }
 
@@ -61,6 +62,28 @@ void BracketsTaskController::OnDragEnded(BracketView& view) {
   m_hint.Clear();
 }
 
+// It belongs where the finger has let it go, though it may not have followed it so far yet.
+void BracketsTaskController::PutOnTooth() {
+  for (const Vec2 place : {m_bracketItem->goal(), Vec2(m_bracketItem->transform().position())}) {
+    if (const auto outline = OutlineAt(place)) return outline->Keep(*m_bracketItem);
+  }
+}
+
+// The nearest one that would keep the bracket there.
+Ref<BracketPlaceholder> BracketsTaskController::OutlineAt(Vec2 place) const {
+  Ref<BracketPlaceholder> nearest;
+  const auto distance = [place](const auto& outline) {
+    return Distance(Vec2(outline->transform().position()), place);
+  };
+  for (const auto& zone :
+       Physics::InCircle(place, m_bracketItem->collider()->bounds().size().x / 2)) {
+    const auto outline = zone->Get<BracketPlaceholder>();
+    if (!outline || outline->bracketId() != m_bracketItem->bracketIndex()) continue;
+    if (!nearest || distance(outline) < distance(nearest)) nearest = outline;
+  }
+  return nearest;
+}
+
 void BracketsTaskController::OnPlaceholderFinished(BracketPlaceholder& placeholder) {
   if (std::erase(m_placeholders, &placeholder) == 0) return;
   for (const auto& [kind, view] : m_viewInstances) {
@@ -86,6 +109,7 @@ void BracketsTaskController::OnTaskFinished() {
   RunNode(m_hideNode, m_showNode);
   BracketView::DragStarted -= {this, &BracketsTaskController::OnDragStarted};
   BracketView::DragEnded -= {this, &BracketsTaskController::OnDragEnded};
+  m_bracketItem->released -= {this, &BracketsTaskController::PutOnTooth};
   BracketPlaceholder::Finished -= {this, &BracketsTaskController::OnPlaceholderFinished};
 }
 

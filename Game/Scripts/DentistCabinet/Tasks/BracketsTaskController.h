@@ -32,6 +32,8 @@ class BracketsTaskController : public DentistTaskController {
   void Spawn();
   void OnDragStarted(BracketView& view);
   void OnDragEnded(BracketView& view);
+  void PutOnTooth();
+  Ref<BracketPlaceholder> OutlineAt(Vec2 place) const;
   void OnPlaceholderFinished(BracketPlaceholder& placeholder);
   void MarkPlaceholders(int kind);
 

@@ -34,6 +34,7 @@ class DraggableItem2D : public Component, public IPointerDown, public IPointerUp
   bool isPicked() const { return m_dragged; }
   bool isDragging() const { return m_dragDelta != Vec2(0); }  // it has moved in the last frame
   Vec2 dragDelta() const { return m_dragDelta; }
+  Vec2 goal() const { return m_expectedWorldPosition; }  // to which it follows the finger
   float returnBackTime() const { return returnBackWhenReleased ? MoveTime() : 0; }
   const Ref<Collider>& collider() const { return m_collider; }
   // Its turn and scale in the hand; the position is its offset from the finger.
