@@ -37,6 +37,7 @@ void CarMovementController::Steer(int lineNumber) {
 }
 
 void CarMovementController::SteerOnTheRoad(int lineNumber) {
+  Tavimor::TouchAnswers::Use();  // also if it is there already
   const int before = currentLineNumber;
   Steer(lineNumber);
   if (currentLineNumber != before) JXT::Audio::ButtonClickSound::Play();
@@ -44,7 +45,6 @@ void CarMovementController::SteerOnTheRoad(int lineNumber) {
 
 void CarMovementController::LineControll(int lineNumber) {
   if (!live() || !canMove || inJump || lineNumber == currentLineNumber) return;
-  Tavimor::TouchAnswers::Use();
   prewLineNumber = currentLineNumber;
   const int step = lineNumber > currentLineNumber ? 1 : -1;
   currentLineNumber = std::clamp(currentLineNumber + step, 0, kLanes - 1);

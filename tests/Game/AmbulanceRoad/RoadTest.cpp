@@ -151,6 +151,14 @@ TEST(Road, ATapOnASpringboardLeadsToIt) {
   EXPECT_NEAR(play.Above("MiddleLane"), 0, 0.05f);
 }
 
+TEST(Road, WhatComesInItsOwnLaneRefusesNoTap) {
+  Drive play;
+  const auto barrel = play.Meet("Barrel", 0, 4);
+  play.Tap(Vec2(barrel->transform().position()) + Vec2(0, 0.3f));
+  play.Wait(0.1f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+}
+
 TEST(Road, ItsShadowLiesOnTheRampBelowIt) {
   Drive play;
   for (const auto& [ramp, slope] : {std::pair("Bridge", 14.7f), {"Springboard", 14.9f}}) {
