@@ -11,8 +11,18 @@ class Appearing : public Component {
  protected:
   void OnEnabled() override { Reveal(object(), _seconds); }
 
- private:
   float _seconds = 0.25f;
+};
+
+// They also fade out when it is switched off by itself, not with all that it belongs to.
+class ComingAndGoing : public Appearing {
+  SCENE(ComingAndGoing, Appearing)
+
+  void OnDisabled() override {
+    const bool isAlone =
+        !object().active() && object().parent() && object().parent()->activeInScene();
+    if (isAlone && !Scene::BeingLeft()) FadeImage(object(), _seconds);
+  }
 };
 
 }  // namespace Tavimor

@@ -22,14 +22,16 @@ void FadeIn(SceneObject& thing, float seconds) {
 }
 
 void FadeOut(SceneObject& thing, float seconds) {
-  if (thing.activeInScene() && !Scene::BeingLeft()) {
-    const Transform& image = Afterimage(thing, seconds);
-    FadeSprites(image.GetAllInChildren<SpriteRenderer>(), 0, seconds);
-    for (const auto& graphic : image.GetAllInChildren<Graphic>()) {
-      ColourTo(*graphic, graphic->colour().WithAlpha(0), seconds);
-    }
-  }
+  if (thing.activeInScene() && !Scene::BeingLeft()) FadeImage(thing, seconds);
   thing.SetActive(false);
+}
+
+void FadeImage(const SceneObject& gone, float seconds) {
+  const Transform& image = Afterimage(gone, seconds);
+  FadeSprites(image.GetAllInChildren<SpriteRenderer>(), 0, seconds);
+  for (const auto& graphic : image.GetAllInChildren<Graphic>()) {
+    ColourTo(*graphic, graphic->colour().WithAlpha(0), seconds);
+  }
 }
 
 }  // namespace Tavimor

@@ -1,3 +1,4 @@
+#include "Game/Scripts/Effects/Appearing.h"
 #include "Game/Scripts/Effects/Motions.h"
 #include "Game/Scripts/Effects/PianoPulse.h"
 #include "Game/Scripts/Effects/Squash.h"
@@ -68,6 +69,21 @@ TEST(FunTouchItem, StaysInItsPlaceOnWhatSwings) {
   EXPECT_NEAR(teddy.transform().position().y, 0.16f, 0.03f) << "units of the world";
   play.Wait(0.7f);
   EXPECT_EQ(teddy.transform().localPosition(), Vec3(1, 0, 0));
+}
+
+TEST(ComingAndGoing, IsSeenToLeaveWhatStays) {
+  Play play("Empty");
+  SceneObject& friendInBed = SceneObject::Make("Friend");
+  SceneObject& blanket = SceneObject::Make("Blanket", &friendInBed);
+  Given<ComingAndGoing>(blanket);
+  for (SceneObject* off : {&friendInBed, &blanket}) {
+    play.Wait(0.02f);
+    off->SetActive(false);
+    EXPECT_EQ(bool(friendInBed.Child("Afterimage")), off == &blanket);
+    off->SetActive(true);
+  }
+  play.Wait(0.3f);
+  EXPECT_FALSE(friendInBed.Child("Afterimage"));
 }
 
 TEST(ShakingTransform, TremblesForAboutASecond) {
