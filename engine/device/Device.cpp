@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
+#include <cstring>
 #include <map>
 #include <string_view>
 #include <thread>
@@ -36,7 +37,10 @@ std::string SystemLanguage() {
   };
   if (locale.empty() || languageOf(locale) == "C" || languageOf(locale) == "POSIX") return "en";
   // Its texts may be in another language than its dates, with others to fall back on: "ru:en".
-  if (const char* texts = std::getenv("LANGUAGE"); texts && *texts) locale = texts;
+  if (const char* texts = std::getenv("LANGUAGE")) {
+    texts += std::strspn(texts, ":");
+    if (*texts) locale = texts;
+  }
   const std::string_view language = languageOf(locale);
   if (language == "zh") {
     const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");

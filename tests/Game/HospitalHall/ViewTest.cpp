@@ -345,6 +345,10 @@ TEST(Board, MarksTheFloorThatOnePatientNeedsAndLightsAllOthers) {
   expectNeeded("Third");
   play.Who("Okrun").PlayTutorial();  // so the hand points at it
   expectNeeded("Second");
+  play.Who("Quillo").patientInputManager().isBusy = true;  // and at nobody
+  expectNeeded("Second");
+  play.Who("Okrun").cloud->Activate(Need::Playroom);  // on this floor
+  expectNeeded("Third");
   play.Put("Mirtel", "Cabin");
   expectNeeded("Third");
 }

@@ -82,11 +82,11 @@ void LiftButtonController::OnFrame() {
   for (const auto& button : _liftFloorButtons) button->SetPanelVisible(button == needed);
 }
 
-Ref<LiftFloorButton> LiftButtonController::NeededButton() const {
+Ref<LiftFloorButton> LiftButtonController::NeededButton() {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   const Box view = CameraContoller::s_instance->view();
   const float lift = Lift::s_instance->transform().position().x;
-  const Ref<Patient> pointedAt = Invitation::WhoWaits(view);
+  if (const auto waiting = Invitation::WhoWaits(view)) _pointedAt = waiting;
   Ref<LiftFloorButton> needed;
   float least = view.size().x;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
@@ -98,9 +98,10 @@ Ref<LiftFloorButton> LiftButtonController::NeededButton() const {
     const Ref<LiftFloorButton> button = ButtonTo(
         goesHome ? Scenes::HospitalHallZeroFloor : NeedsToScene::GetScene(patient->cloud->need()));
     if (passenger == &input || (!passenger && input.isDrag())) return button;
-    const bool isPointedAt = patient == pointedAt;
+    const bool isPointedAt = patient == _pointedAt;
+    if (input.isBusy && !goesHome && !isPointedAt) continue;  // it is still on its way in
     const float rank = goesHome ? -1 : isPointedAt ? 0 : std::abs(x - lift);
-    if ((button || isPointedAt) && !passenger && rank < least) {
+    if (button && !passenger && rank < least) {
       least = rank;
       needed = button;
     }
