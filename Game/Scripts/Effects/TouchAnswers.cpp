@@ -8,6 +8,7 @@
 #include "Game/Scripts/SceneLock.h"
 #include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
+#include "engine/interface/Canvas.h"
 
 namespace Tavimor {
 
@@ -86,6 +87,8 @@ void TouchAnswers::Begin() {
                     Distance(before.where, _touch.where) < Fingers::TapRadius();
   _touch.thing = DragDropSystem::ThingToCarry(SeenAt(_touch.where));
   if (_touch.thing) _touch.place = _touch.thing->position();
+  _touch.under = Fingers::ObjectAt(_touch.where);
+  _touch.isWanted = _touch.under && DragDropSystem::TakesPress(*_touch.under);
 }
 
 void TouchAnswers::AnswerTap(const PointerEvent& tap) {
@@ -103,18 +106,18 @@ void TouchAnswers::AnswerTap(const PointerEvent& tap) {
 // What the child has tried to carry wiggles if it hasn't moved. Anything else answers as to a tap
 // where the stroke began, unless the room has a use for a finger there.
 void TouchAnswers::AnswerStroke() {
-  constexpr float kStill = 0.05f;  // units
-  if (_touch.isHeard) return;
+  constexpr float kStill = 0.05f;                          // units
+  const bool isCovered = bool(InterfaceAt(_touch.where));  // by the darkening, as the room is left
+  if (_touch.isHeard || isCovered) return;
   if (_touch.thing) {
     const bool hasMoved = Distance(_touch.thing->position(), _touch.place) > kStill;
     if (!hasMoved && _touch.Held() <= kTap) Shrug(_touch.thing->object());
     return;
   }
-  const auto there = Fingers::ObjectAt(_touch.where);
-  if (const auto answer = there ? there->Get<IAnswersTouch>() : nullptr) {
-    return answer->AnswerTouch();
-  }
-  if (!there || !DragDropSystem::TakesPress(*there)) AnswerAt(_touch.where);
+  const bool isThere = _touch.under && _touch.under->activeInScene();
+  const auto answer = isThere ? _touch.under->Get<IAnswersTouch>() : nullptr;
+  if (answer) return answer->AnswerTouch();
+  if (!_touch.isWanted) AnswerAt(_touch.where);
 }
 
 // What is seen there, or the nearest thing around it that has an answer or takes a finger.

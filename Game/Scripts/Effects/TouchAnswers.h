@@ -32,6 +32,8 @@ class TouchAnswers : public Component {
     bool isAnswered = false;  // it was a tap, and the room had an answer
     Ref<Transform> thing;     // that is carried from there, though perhaps not now
     Vec3 place{0};            // where it was
+    Ref<SceneObject> under;   // what lay under the finger, which may have flown on since
+    bool isWanted = false;    // the room had a use for a finger there
 
     float Held() const { return static_cast<float>(Time::RealNow() - pressedAt); }  // seconds
   };

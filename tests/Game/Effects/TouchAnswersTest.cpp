@@ -194,6 +194,18 @@ INSTANTIATE_TEST_SUITE_P(
                play.Wait(0.3f);
                play.Tap(sensor);  // it has left
              }},
+        Used{"AStrokeOnWhatFliesOn", "DentistSweets",
+             [](RoomPlay& play) {
+               play.WaitFor("Snack");
+               play.Wait(0.3f);
+               play.Drag("Snack", Vec2(0, 2), 0.3f);
+             }},
+        Used{"AStrokeAsTheRoomIsLeft", "ShoppingMallGeneral",
+             [](RoomPlay& play) {
+               play.Tap("ShoppingMallTemperature");
+               play.Wait(0.8f);
+               play.Drag("ShoppingMallInjury", Vec2(0), 0.3f);
+             }},
         Used{"AChoiceOpenedByALongTap", "DentistSuitcase",
              [](RoomPlay& play) {
                play.Wait(6);
