@@ -42,7 +42,11 @@ void Breakable::OnInteractionAction(CarController& car) {
 
 // It doesn't drive through an ambulance that has broken down.
 void Bus::OnEnabled() {
-  Hear(CarController::destroyed, {this, [this] { isMoving = false; }});
+  const auto stop = [this] {
+    const float ambulance = FindInScenes<CarController>()->transform().position().x;
+    if (busTransform->position().x > ambulance) isMoving = false;
+  };
+  Hear(CarController::destroyed, {this, stop});
 }
 
 void Bus::OnFrame() {

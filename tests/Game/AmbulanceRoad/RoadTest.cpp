@@ -228,17 +228,19 @@ TEST(Road, TheLastHitEndsTheRunOnce) {
   CarControl::CarController::destroyed += {&play.Thing("Run"), [&ends] { ++ends; }};
   auto& car = play.The<CarControl::CarController>("Car");
   car.DecreaseHealth(95);
-  const Ref<AObstacle> bus = play.Meet("Bus", 1, 4);
-  play.Meet("Wall");
+  const Ref<AObstacle> passed = play.Meet("Bus", 2, 4);
+  play.Meet("Wall", 0, 8);
+  const Ref<AObstacle> bus = play.Meet("Bus", 1, 20);
+  play.WaitUntilGone("Car", 3);
   car.DecreaseHealth(5);
   EXPECT_EQ(ends, 1);
-  EXPECT_FALSE(play.Has("Car"));
-  const Vec2 stop = bus->transform().position();
+  const Vec2 stop = bus->transform().position(), behind = passed->transform().position();
   const Vec2 place = play.PlaceOf("LeavingCar"), town = play.PlaceOf("Town/Near");
   play.WaitFor("WellDone/Prize/Next");
   EXPECT_EQ(play.PlaceOf("LeavingCar"), place);
   EXPECT_EQ(play.PlaceOf("Town/Near"), town) << "it stands beside the star, and so does the road";
   EXPECT_EQ(Vec2(bus->transform().position()), stop);  // else it would drive through it
+  EXPECT_LT(passed->transform().position().x, behind.x);
   play.LeaveByFinalPanel("GeneralAmbulance");
 }
 
