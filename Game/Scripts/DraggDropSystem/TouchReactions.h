@@ -7,11 +7,8 @@
 
 namespace DragDropSystem {
 
-// Flies back to its start when it is let go. What carries it holds the finger.
-class ResetPositionOnEndDrag : public Component,
-                               public IPointerDown,
-                               public IPointerUp,
-                               public IGivesWay {
+// Flies back to its start when it is let go.
+class ResetPositionOnEndDrag : public Component, public IPointerDown, public IPointerUp {
   SCENE(ResetPositionOnEndDrag, Component, _setPositionOnStart, _startPosition, _duration,
         _isActive, ActivationSwitch, ResetPosition)
 

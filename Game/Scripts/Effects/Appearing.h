@@ -21,7 +21,11 @@ class ComingAndGoing : public Appearing {
   void OnDisabled() override {
     const bool isAlone =
         !object().active() && object().parent() && object().parent()->activeInScene();
-    if (isAlone && !Scene::BeingLeft()) FadeImage(object(), _seconds);
+    if (!isAlone || Scene::BeingLeft()) return;
+    Transform& image = FadeImage(object(), _seconds);
+    // It stays there, though its owner may be carried off.
+    const auto stay = [&image, place = image.position()](float) { image.SetPosition(place); };
+    Change(image, [] { return 0.0f; }, stay, 1, _seconds);
   }
 };
 

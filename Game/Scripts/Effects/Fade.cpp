@@ -26,12 +26,13 @@ void FadeOut(SceneObject& thing, float seconds) {
   thing.SetActive(false);
 }
 
-void FadeImage(const SceneObject& gone, float seconds) {
-  const Transform& image = Afterimage(gone, seconds);
+Transform& FadeImage(const SceneObject& gone, float seconds) {
+  Transform& image = Afterimage(gone, seconds);
   FadeSprites(image.GetAllInChildren<SpriteRenderer>(), 0, seconds);
   for (const auto& graphic : image.GetAllInChildren<Graphic>()) {
     ColourTo(*graphic, graphic->colour().WithAlpha(0), seconds);
   }
+  return image;
 }
 
 }  // namespace Tavimor

@@ -10,7 +10,7 @@ void Reveal(const SceneObject& shown, float seconds = 0.3f);
 void FadeIn(SceneObject& thing, float seconds = 0.3f);
 void FadeOut(SceneObject& thing, float seconds = 0.3f);
 inline void Fade(SceneObject& thing, bool shown) { shown ? FadeIn(thing) : FadeOut(thing); }
-// Lets the pictures of a thing go softly that is being switched off.
-void FadeImage(const SceneObject& gone, float seconds = 0.3f);
+// Lets the pictures of a thing go softly that is being switched off; the answer is what goes.
+Transform& FadeImage(const SceneObject& gone, float seconds = 0.3f);
 
 }  // namespace Tavimor

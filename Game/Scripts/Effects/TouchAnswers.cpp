@@ -88,7 +88,10 @@ void TouchAnswers::Begin() {
   _touch.thing = DragDropSystem::ThingToCarry(SeenAt(_touch.where));
   if (_touch.thing) _touch.place = _touch.thing->position();
   _touch.under = Fingers::ObjectAt(_touch.where);
-  _touch.isWanted = _touch.under && DragDropSystem::TakesPress(*_touch.under);
+  // A place that only hears taps, as the menu's sky, has no use for a stroke.
+  const bool isGround = _touch.under && !IsThing(*_touch.under) &&
+                        _touch.under->Get<IPointerClick>() && !_touch.under->GetInParents<IDrag>();
+  _touch.isWanted = _touch.under && !isGround && DragDropSystem::TakesPress(*_touch.under);
 }
 
 void TouchAnswers::AnswerTap(const PointerEvent& tap) {

@@ -31,7 +31,6 @@ void Twezeers::SetFree(bool free) {
 }
 
 void Twezeers::GoOn() {
-  _isBusy = false;
   SetFree(true);
   if (_isHeld) Fingers::Take(object());
 }
@@ -64,7 +63,6 @@ Tween Twezeers::FlyTo(const Transform& point) {
 }
 
 Routine Twezeers::TakeTampon() {
-  _isBusy = true;
   AudioController::PlaySound("Drop");
   transform().SetParent(nullptr);
   const Tween flight = FlyTo(*_currentTampon->PoinForTweezers());
@@ -78,7 +76,6 @@ Routine Twezeers::TakeTampon() {
 }
 
 Routine Twezeers::FixProblem(Ref<AbrasionPromblem> abrasion) {
-  _isBusy = true;
   AudioController::PlaySoundWithDelay(*this, "WipePawCotton", 1);
   abrasion->FixProblem();
   _problemFixed = true;
@@ -102,7 +99,7 @@ void Twezeers::PadIsGone() {
   MoveToStart();
   ItemEndedWork();
   DroppedTampon();
-  _resetPosition->ActivationSwitch(true);
+  _resetPosition->SetEnabled(false);  // else a hand that rests there would hold back the other
 }
 
 void Twezeers::MoveToStart() {

@@ -61,7 +61,6 @@ class Twezeers : public Item,
   void OnEnabled() override { _currentTampon = nullptr; }
   void OnPointerDown(PointerEvent&) override;
   void OnPointerUp(PointerEvent&) override { _isHeld = false; }
-  bool GivesWay() const override { return !_isBusy; }
   void OnTouchBegan(Collider& other) override;
 
  private:
@@ -82,7 +81,6 @@ class Twezeers : public Item,
   Ref<Tampon> _currentTampon;
   bool _isActive = false;  // they are in the child's hands, and what they touch counts
   bool _isHeld = false;    // by the finger that has carried them, also while they work
-  bool _isBusy = false;    // at work; who stays on them has them back then
   bool _problemFixed = false;
 };
 

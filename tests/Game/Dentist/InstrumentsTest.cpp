@@ -270,7 +270,9 @@ TEST(Brackets, SitWhereTheFingerLetsGoHoweverQuickItWas) {
     const auto view = std::ranges::find(views, outline->bracketId(),
                                         [](const auto& each) { return each->bracketId(); });
     play.Press((*view)->object());
-    play.MoveTo(PointOf(*outline) - Vec2(0, 0.45f), 0.15f);
+    const Vec2 below = PointOf(*outline) - Vec2(0, 0.45f);
+    play.MoveTo(below + Vec2(1.5f, 0), 0.15f);
+    Fingers::MoveTo(0, play.ScreenPoint(below));
     play.Lift();
     EXPECT_TRUE(outline->isFinished());
     play.Wait(0.5f);

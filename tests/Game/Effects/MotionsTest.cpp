@@ -82,7 +82,10 @@ TEST(ComingAndGoing, IsSeenToLeaveWhatStays) {
     EXPECT_EQ(bool(friendInBed.Child("Afterimage")), off == &blanket);
     off->SetActive(true);
   }
-  play.Wait(0.3f);
+  friendInBed.transform().Move({2, 0, 0});  // and is carried away
+  play.Wait(0.1f);
+  EXPECT_EQ(friendInBed.Child("Afterimage")->transform().position(), Vec3(0));
+  play.Wait(0.2f);
   EXPECT_FALSE(friendInBed.Child("Afterimage"));
 }
 

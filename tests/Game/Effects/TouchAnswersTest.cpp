@@ -94,6 +94,14 @@ TEST_F(TouchAnswers, PatientsCallInVoicesOfTheirSizes) {
   }
 }
 
+TEST(AStroke, IsAnsweredBeforeASkyThatOnlyHearsTaps) {
+  Play play("MainMenu");
+  play.Wait(1);
+  const Vec2 tree = play.PlaceOf("TreeLeft");
+  play.Drag(tree, tree + Vec2(1));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("Leaves"));
+}
+
 void LookAt(const Play& play, const std::string& thing) {
   HospitalHall::CameraContoller::s_instance->SetCameraPosition(WithZ(play.PlaceOf(thing)));
 }

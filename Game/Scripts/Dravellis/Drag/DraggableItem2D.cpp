@@ -78,14 +78,16 @@ void DraggableItem2D::BeginDrag() {
 
 void DraggableItem2D::OnDraggedUpdate() {
   const Vec2 finger = FingerPosition();
-  if (std::exchange(m_lastScreenPosition, finger) != finger) {
-    m_expectedWorldPosition = GetExpectedPosition(Camera::Main()->ScreenToWorld(finger));
-  }
+  if (std::exchange(m_lastScreenPosition, finger) != finger) Aim();
   const Vec3 next = Lerp(m_lastWorldPosition, m_expectedWorldPosition, 1 - 0.95f * smoothing);
   m_dragDelta = next - std::exchange(m_lastWorldPosition, next);
   transform().SetPosition(next);
   KeepWithinReach();
   dragged();
+}
+
+void DraggableItem2D::Aim() {
+  m_expectedWorldPosition = GetExpectedPosition(Camera::Main()->ScreenToWorld(FingerPosition()));
 }
 
 Vec3 DraggableItem2D::GetExpectedPosition(Vec3 mouseWorldPosition) const {
@@ -112,6 +114,7 @@ void DraggableItem2D::ForceRelease() {
 }
 
 void DraggableItem2D::ForceReleaseWithMove() {
+  if (m_dragged) Aim();  // the finger may have moved on in this very frame
   MoveToDefault();
   ReleaseTouch();
 }

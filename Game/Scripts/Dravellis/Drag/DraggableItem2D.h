@@ -68,6 +68,7 @@ class DraggableItem2D : public Component, public IPointerDown, public IPointerUp
   void PickupAt(int touchId);
   void BeginTouch(int touchId);
   void BeginDrag();
+  void Aim();  // at the finger
   void ReleaseTouch();
   void KeepWithinReach();
   void MoveToDefault();

@@ -86,14 +86,16 @@ Ref<LiftFloorButton> LiftButtonController::NeededButton() {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   const Box view = CameraContoller::s_instance->view();
   const float lift = Lift::s_instance->transform().position().x;
-  if (const auto waiting = Invitation::WhoWaits(view)) _pointedAt = waiting;
+  const Ref<Patient> waiting = Invitation::WhoWaits(view);
+  if (waiting) _pointedAt = waiting;
   Ref<LiftFloorButton> needed;
   float least = view.size().x;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const float x = patient->transform().position().x;
-    if (input.place() == PatientPosition::OnBottomPanel || x < view.min.x || x > view.max.x)
-      continue;
+    // Its button may be in view though it isn't.
+    const bool isInView = patient == waiting || (x >= view.min.x && x <= view.max.x);
+    if (input.place() == PatientPosition::OnBottomPanel || !isInView) continue;
     const bool goesHome = Patient::WaitsInLift(patient->character());
     const Ref<LiftFloorButton> button = ButtonTo(
         goesHome ? Scenes::HospitalHallZeroFloor : NeedsToScene::GetScene(patient->cloud->need()));
