@@ -48,6 +48,13 @@ bool IsInVain(const PointerEvent& tap) {
   return isToBeCarried || taker.Get<IAnswersTouch>();
 }
 
+// A place that only hears taps, as the menu's sky, has no use for one.
+bool WantsStroke(const SceneObject& object) {
+  const bool onlyHearsTaps =
+      !IsThing(object) && object.Get<IPointerClick>() && !object.GetInParents<IDrag>();
+  return !onlyHearsTaps && DragDropSystem::TakesPress(object);
+}
+
 // Those who come and go are heard whatever the child does.
 bool IsOfPassersBy(const PlayingSound& sound) {
   const std::string& name = sound.Clip()->name();
@@ -71,6 +78,7 @@ void TouchAnswers::OnEnabled() {
 }
 
 void TouchAnswers::OnFrame() {
+  if (Fingers::Count() == 0) return;
   if (Fingers::Phase() == FingerPhase::Began) Begin();
   _touch.isHeard = _touch.isHeard || IsHeardWithin(_touch.Held());
   const bool isUsed = s_usedAt >= _touch.pressedAt;
@@ -88,10 +96,7 @@ void TouchAnswers::Begin() {
   _touch.thing = DragDropSystem::ThingToCarry(SeenAt(_touch.where));
   if (_touch.thing) _touch.place = _touch.thing->position();
   _touch.under = Fingers::ObjectAt(_touch.where);
-  // A place that only hears taps, as the menu's sky, has no use for a stroke.
-  const bool isGround = _touch.under && !IsThing(*_touch.under) &&
-                        _touch.under->Get<IPointerClick>() && !_touch.under->GetInParents<IDrag>();
-  _touch.isWanted = _touch.under && !isGround && DragDropSystem::TakesPress(*_touch.under);
+  _touch.isWanted = _touch.under && WantsStroke(*_touch.under);
 }
 
 void TouchAnswers::AnswerTap(const PointerEvent& tap) {

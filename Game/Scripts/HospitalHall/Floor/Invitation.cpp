@@ -14,6 +14,22 @@ constexpr const char* kFound = "YellowButtonFound";  // how often in a row, with
 constexpr float kPointing = 5;                       // seconds
 constexpr int kEnough = 3;                           // times that it asks aloud
 
+// But for the row below, and for who waits in the lift to go home.
+std::vector<Ref<Patient>> InTheHall() {
+  auto patients = CharacterHolder::s_instance->All<Patient>();
+  std::erase_if(patients, [](const auto& patient) {
+    return !patient->object().activeInScene() || Patient::WaitsInLift(patient->character()) ||
+           patient->patientInputManager().place() == PatientPosition::OnBottomPanel;
+  });
+  return patients;
+}
+
+bool IsUnderWay(const Ref<Patient>& patient) {
+  const PatientInputManager& input = patient->patientInputManager();
+  const PatientPosition place = input.place();
+  return input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor;
+}
+
 }  // namespace
 
 void Invitation::Accept() {
@@ -76,6 +92,10 @@ void Invitation::StopPointing() {
 }
 
 Ref<Patient> Invitation::WhoWaits(const Box& view) {
+  return std::ranges::any_of(InTheHall(), IsUnderWay) ? nullptr : WhoIsNext(view);
+}
+
+Ref<Patient> Invitation::WhoIsNext(const Box& view) {
   // Who has just come with the child stands before the lift. Who wants to play still does after a
   // game, and so comes last.
   const auto rank = [](const Patient& patient) {
@@ -83,23 +103,16 @@ Ref<Patient> Invitation::WhoWaits(const Box& view) {
     const float way = std::abs(patient.transform().position().x - lift);
     return std::pair(patient.cloud->need() == Need::Playroom, patient.IsInTutorial() ? 0 : way);
   };
-  Ref<Patient> waiting;
-  for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
-    const PatientInputManager& input = patient->patientInputManager();
-    const PatientPosition place = input.place();
-    if (!patient->object().activeInScene() || place == PatientPosition::OnBottomPanel ||
-        Patient::WaitsInLift(patient->character())) {
-      continue;
-    }
-    if (input.isBusy || place == PatientPosition::InLift || place == PatientPosition::InDoor)
-      return nullptr;
+  Ref<Patient> next;
+  for (const auto& patient : InTheHall()) {
     const auto button = patient->cloud->buttonArea();
     const bool isSeen = button && (patient->IsInTutorial()
                                        ? view.Contains(button->center())
                                        : view.Contains(button->min) && view.Contains(button->max));
-    if (isSeen && (!waiting || rank(*patient) < rank(*waiting))) waiting = patient;
+    if (!isSeen || IsUnderWay(patient)) continue;
+    if (!next || rank(*patient) < rank(*next)) next = patient;
   }
-  return waiting;
+  return next;
 }
 
 }  // namespace Tavimor::HospitalHall

@@ -13,9 +13,9 @@ class Invitation : public Component {
 
  public:
   static void Accept();  // the child has pressed a yellow button
-  // Whom the hand shows: the nearest to the lift, where whoever is in the tutorial stands; who only
-  // wants to play if nobody is ill.
-  static Ref<Patient> WhoWaits(const Box& view);
+  // Whom the hand shows next: the nearest to the lift, where whoever is in the tutorial stands; who
+  // only wants to play if nobody is ill.
+  static Ref<Patient> WhoIsNext(const Box& view);
 
  private:
   void OnCreated() override { s_instance = this; }
@@ -24,6 +24,7 @@ class Invitation : public Component {
   void PointAt(const Patient& patient);
   void StopPointing();
   void BringIntoView();
+  static Ref<Patient> WhoWaits(const Box& view);  // the same; none while somebody comes or eats
 
   static inline Ref<Invitation> s_instance;
 

@@ -82,27 +82,24 @@ void LiftButtonController::OnFrame() {
   for (const auto& button : _liftFloorButtons) button->SetPanelVisible(button == needed);
 }
 
-Ref<LiftFloorButton> LiftButtonController::NeededButton() {
+Ref<LiftFloorButton> LiftButtonController::NeededButton() const {
   const Ref<PatientInputManager> passenger = Lift::s_instance->GetPatient();
   const Box view = CameraContoller::s_instance->view();
   const float lift = Lift::s_instance->transform().position().x;
-  const Ref<Patient> waiting = Invitation::WhoWaits(view);
-  if (waiting) _pointedAt = waiting;
+  const Ref<Patient> next = Invitation::WhoIsNext(view);
   Ref<LiftFloorButton> needed;
   float least = view.size().x;
   for (const auto& patient : CharacterHolder::s_instance->All<Patient>()) {
     const PatientInputManager& input = patient->patientInputManager();
     const float x = patient->transform().position().x;
     // Its button may be in view though it isn't.
-    const bool isInView = patient == waiting || (x >= view.min.x && x <= view.max.x);
+    const bool isInView = patient == next || (x >= view.min.x && x <= view.max.x);
     if (input.place() == PatientPosition::OnBottomPanel || !isInView) continue;
     const bool goesHome = Patient::WaitsInLift(patient->character());
     const Ref<LiftFloorButton> button = ButtonTo(
         goesHome ? Scenes::HospitalHallZeroFloor : NeedsToScene::GetScene(patient->cloud->need()));
     if (passenger == &input || (!passenger && input.isDrag())) return button;
-    const bool isPointedAt = patient == _pointedAt;
-    if (input.isBusy && !goesHome && !isPointedAt) continue;  // it is still on its way in
-    const float rank = goesHome ? -1 : isPointedAt ? 0 : std::abs(x - lift);
+    const float rank = goesHome ? -1 : patient == next ? 0 : std::abs(x - lift);
     if (button && !passenger && rank < least) {
       least = rank;
       needed = button;

@@ -6,8 +6,6 @@
 
 namespace Tavimor::HospitalHall {
 
-class Patient;
-
 // Takes the lift to another floor. Only the patient in the cabin stays ill.
 class LiftButton : public InteractiveObject {
   SCENE(LiftButton, InteractiveObject, _nextScene, OnButtonDown, SetNextFloor)
@@ -73,13 +71,12 @@ class LiftButtonController : public Component {
  private:
   void OnCreated() override;
   void OnFrame() override;
-  Ref<LiftFloorButton> NeededButton();               // none if nobody needs another floor
+  Ref<LiftFloorButton> NeededButton() const;         // none if nobody needs another floor
   Ref<LiftFloorButton> ButtonTo(Scenes goal) const;  // the same; a room or a floor
 
   Ref<LiftButton> _liftButton;
   Ref<PianoPulse> _pianoPulse;
   std::vector<Ref<LiftFloorButton>> _liftFloorButtons;
-  Ref<Patient> _pointedAt;  // whom the hand shows, or did before somebody came or ate
 };
 
 // Points at the right button while a patient waits in the cabin. Who needs none comes out again if
