@@ -92,6 +92,7 @@ void PharmacyPillsController::OnFrame() {
 
 void PharmacyPillsController::ShowFinger() {
   _boxCollider->SetEnabled(true);
+  _box->Get<DragDropSystem::BaseDraggable>()->SetEnabled(true);
   _fingerBox->Play("TapDown", false);
   _fingerBox->Reveal("Carry");
 }

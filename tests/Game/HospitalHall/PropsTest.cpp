@@ -159,6 +159,11 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
     EXPECT_EQ(play.PlaceOf("Mask") == atTheTank, !open);
   }
   EXPECT_LT(Distance(play.PlaceOf("Mask"), play.PlaceOf("Suvik/Figure/MouthPoint")), 0.5f);
+  play.Carry("Mask", "Tank");
+  play.Who("Suvik").patientInputManager().isBusy = true;  // it eats
+  play.Carry("Mask", "Suvik");
+  EXPECT_TRUE(AudioController::IsSoundPlaying("breath"));
+  play.Who("Suvik").patientInputManager().isBusy = false;
 
   const SpriteRenderer& charge = play.The<SpriteRenderer>("Charge");
   play.RubWith("Paddles", "Suvik", 2);

@@ -75,7 +75,8 @@ TEST(PillsRoom, GivesTheBoxToAFingerThatComesWhileItRisesOrTheHandShowsIt) {
     RoomPlay play("PharmacyPills");
     play.Wait(4 + secondsLater);
     play.Press(play.PlaceOf("Box") + Vec2(0, 1.2f));  // by its open top
-    play.MoveTo(Vec2(3, -4.6f));
+    play.MoveTo(Vec2(3, -4.6f), 0.2f);
+    EXPECT_EQ(play.PlaceOf("Box").x == 0.8f, secondsLater < 0) << "it goes along once it has risen";
     play.Wait(2.5f);
     EXPECT_FALSE(play.HintShown());
     EXPECT_NEAR(play.PlaceOf("Box").x, 3, 1.5f);

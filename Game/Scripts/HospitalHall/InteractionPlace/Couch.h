@@ -37,6 +37,8 @@ class Curtain : public InteractiveObject, public ITapped {
  public:
   Event<bool> OnStartOpen, OnOpen;  // a move begins, and has ended: true if it opens
 
+  bool isClosed() const { return !_isOpen && !_move; }
+
  private:
   bool OnTapped(Vec2 point) override;
   bool TappedThroughPatients() const override { return true; }

@@ -68,7 +68,7 @@ void Mask::OnTouchBegan(Collider& other) {
   if (other.Get<O2>()) _head = nullptr;
   const auto patient = other.Get<PatientInputManager>();
   if (!patient || patient->place() != PatientPosition::OnCouch) return;
-  if (!patient->touchable()) return;  // behind the curtain
+  if (_curtain->isClosed()) return;
   _head = HeadAccordance::GetHead(*patient);
   patient->patientState().OnChangeState -= {this, &Mask::SetToBalon};
   patient->patientState().OnChangeState += {this, &Mask::SetToBalon};
