@@ -180,5 +180,32 @@ INSTANTIATE_TEST_SUITE_P(Sound, InAWindow,
                          testing::Values(std::pair(std::string("null"), true),
                                          std::pair(std::string("none"), false)));
 
+// The library writes down what the loudspeaker would get.
+TEST_F(Playing, IsSilentOnceTheListenersVolumeIsNone) {
+  const std::string heard = Folders::Cache() + "/Heard.wav", settings = heard + ".conf";
+  WriteFile(settings, "[general]\nsample-type = float32\n[wave]\nfile = " + heard + "\n");
+  setenv("ALSOFT_CONF", settings.c_str(), 1);
+  setenv("ALSOFT_DRIVERS", "wave", 1);
+  Program::SetHeadless(false);
+  source.SetLoop(true);
+  source.Play();
+  // What comes within the next tenth of a second.
+  const auto listen = [&] {
+    constexpr size_t kTenth = 44100 / 10 * 2 * sizeof(float);
+    const size_t before = ReadFile(heard).value_or("").size();
+    std::string all;
+    while (all.size() < before + 2 * kTenth) {
+      Frames(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      all = ReadFile(heard).value_or("");
+    }
+    return all.substr(all.size() - kTenth);
+  };
+  const std::string silence(listen().size(), '\0');
+  EXPECT_FALSE(listen() == silence);
+  Listener::SetVolume(0);
+  EXPECT_TRUE(listen() == silence);
+}
+
 }  // namespace
 }  // namespace engine

@@ -83,6 +83,9 @@ TEST(NeedController, CuresWhoHadTheNeedAndMakesAnotherOneIll) {
   Program::RunEntries(Program::Moment::AfterFirstScene);
   HospitalHallLoader::SaveCharacterIn(Character::Ronna, Place::Lift);
   NeedController::SetSpecialNeed(Character::Cat, Need::XRay);
+  NeedController::CheckCountOfSettedNeeds();
+  NeedController::GenerateForRandom();  // one more than wanted, which nobody would fill up
+  const size_t ill = Ill().size();
 
   EXPECT_TRUE(NeedController::CureAPatient(Character::Cat, Need::XRay));
   EXPECT_EQ(NeedController::GetNeed(Character::Cat), Need::None);
@@ -90,7 +93,7 @@ TEST(NeedController, CuresWhoHadTheNeedAndMakesAnotherOneIll) {
   EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(Character::Cat).hospitalPlace, Place::Lift);
   EXPECT_EQ(HospitalHallLoader::LoadCharacterIn(Character::Ronna).hospitalPlace, Place::Panel);
   EXPECT_EQ(Store::GetText("CharacterName"), "Cat");
-  EXPECT_FALSE(Ill().empty());
+  EXPECT_EQ(Ill().size(), ill);
   for (Character each : Ill()) EXPECT_TRUE(ClosedCharacters::IsCharacterOpen(each));
 
   const auto before = Ill();
