@@ -4,6 +4,7 @@
 #include <random>
 
 #include "app/Options.h"
+#include "core/Runtime/Localisation/Languages.h"
 #include "engine/Player.h"
 #include "engine/Window.h"
 #include "engine/base/ScratchStore.h"
@@ -61,7 +62,8 @@ int PlayInWindow(const Options& options) {
                  "(./play --headless --seconds 5 --picture screen.png).\n");
     return kWentWrong;
   }
-  window.SetTitle(Device::Language() == "ru" ? "Больница" : "Hospital");  // as in the menu
+  const bool isRussian = Languages::DetectLanguage(true) == Languages::Language::Russian;
+  window.SetTitle(isRussian ? "Больница" : "Hospital");  // as in the menu
   window.SetIcon("Icon");
   Random::Seed(std::random_device()());
   static std::string awaited = options.untilScene;

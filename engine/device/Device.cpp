@@ -8,8 +8,8 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
-#include <cstring>
 #include <map>
+#include <sstream>
 #include <string_view>
 #include <thread>
 
@@ -25,28 +25,31 @@ extern char** environ;
 namespace engine {
 namespace {
 
-// The language of the desktop that the window is on, e.g. from "zh_TW.UTF-8".
+// The language of a locale, e.g. of "zh_TW.UTF-8".
+std::string LanguageOf(std::string_view locale) {
+  const std::string_view language = locale.substr(0, locale.find_first_of("_.@"));
+  if (language != "zh") return std::string(language);
+  const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");
+  return traditional ? "zh-Hant" : "zh-Hans";
+}
+
+// That of the desktop that the window is on; several if it names them.
 std::string SystemLanguage() {
-  std::string_view locale;
+  std::string locale;
   for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(variable);
     if (locale.empty() && value) locale = value;
   }
-  const auto languageOf = [](std::string_view name) {
-    return name.substr(0, name.find_first_of("_.@:"));
-  };
-  if (locale.empty() || languageOf(locale) == "C" || languageOf(locale) == "POSIX") return "en";
-  // Its texts may be in another language than its dates, with others to fall back on: "ru:en".
-  if (const char* texts = std::getenv("LANGUAGE")) {
-    texts += std::strspn(texts, ":");
-    if (*texts) locale = texts;
+  const std::string own = LanguageOf(locale);
+  if (own.empty() || own == "C" || own == "POSIX") return "en";
+  // Its texts may be in another language than its dates, with others to fall back on: "tt:ru".
+  const char* texts = std::getenv("LANGUAGE");
+  std::istringstream wanted(texts ? texts : "");
+  std::string all;
+  for (std::string each; std::getline(wanted, each, ':');) {
+    if (!each.empty()) all += LanguageOf(each) + ":";
   }
-  const std::string_view language = languageOf(locale);
-  if (language == "zh") {
-    const bool traditional = locale.starts_with("zh_TW") || locale.starts_with("zh_HK");
-    return traditional ? "zh-Hant" : "zh-Hans";
-  }
-  return std::string(language);
+  return all + own;
 }
 
 struct Settings {

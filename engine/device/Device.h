@@ -25,7 +25,7 @@ std::string Version();
 bool DevelopmentBuild();
 void SetDevelopmentBuild(bool development);
 
-std::string Language();  // a language tag as "en" or "zh-Hant"
+std::string Language();  // language tags, the best first: "en", "zh-Hant" or "tt:ru"
 void SetLanguage(std::string tag);
 engine::Reachability Reachability();
 void SetReachability(engine::Reachability reachability);

@@ -149,6 +149,8 @@ TEST(Language, IsTheNearestThatTheGameHas) {
            {"fil-PH", {English, Filipino}, Filipino, Filipino},
            {"KK", {Kazakh}, Kazakh, Kazakh},
            {"tlh", {German, French}, English, German},
+           {"tt:kk:ru", {English, Russian}, Russian, Russian},
+           {"uk:en", {English, Russian}, Ukrainian, Russian},
            {"", {}, English, English},
        }) {
     SCOPED_TRACE(row.device);

@@ -86,10 +86,17 @@ Language GetNextLanguage() {
 }
 
 Language GetOSLanguage() {
-  std::string code = Device::Language();
-  code.resize(std::min(code.size(), code.find_first_of("-_")));
-  const auto found = kCodes.find(LowerCase(code));
-  return found == kCodes.end() ? Language::English : found->second;
+  std::optional<Language> first;
+  std::istringstream wanted(Device::Language());
+  for (std::string code; std::getline(wanted, code, ':');) {
+    code.resize(std::min(code.size(), code.find_first_of("-_")));
+    const auto found = kCodes.find(LowerCase(code));
+    if (found == kCodes.end()) continue;
+    const Language language = found->second;
+    if (IsAvailable(language) || IsAvailable(GetOverrideLanguage(language))) return language;
+    if (!first) first = language;
+  }
+  return first.value_or(Language::English);
 }
 
 Language GetSystemLanguage() {

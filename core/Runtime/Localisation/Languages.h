@@ -26,7 +26,9 @@ void SaveSetting(Language lang);
 
 Language GetMainLanguage();  // English, if the game has it
 Language GetNextLanguage();  // in a cycle through the available ones
-Language GetOSLanguage();    // the device's; English for one that has no name here
+// The device's: of several the first that the game has, else the first; English for one that has no
+// name here.
+Language GetOSLanguage();
 Language GetSystemLanguage();
 Language GetOverrideLanguage(Language target);  // what its speakers understand too
 bool IsMuslim();
