@@ -104,6 +104,8 @@ void TaskLine::Withdraw(const std::string& line) {
 
 void TaskLine::OnEnabled() {
   Hear(Scene::ActiveChanged(), &TaskLine::BeginScene);
+  Hear(Fingers::Tapped(), [] { _isTap = true; });
+  Hear(Fingers::Swiped(), [] { _isTap = false; });
   Hear(DirectionPharmacy::OnMakeRecipe, &TaskLine::Forget);
   for (auto* end : {&ItemController::AllItemEndedWork, &SwitchSceneAfterGift::Earned,
                     &SwitchSceneAfterGift::SwitchSceneWithGift, &FinalHeartsPanel::OnShowHeart}) {
@@ -163,7 +165,8 @@ void TaskLine::HeedVoices() {
 
 void TaskLine::Learn(const std::string& line) {
   if (!SaysWhatToDo(line)) return;
-  const bool isNew = line != _line && !line.starts_with("how-");
+  _saidHow = line.starts_with("how-");
+  const bool isNew = line != _line && !_saidHow;
   if (isNew) {
     _line = line;
     _how.clear();
@@ -189,9 +192,10 @@ void TaskLine::SayAgain() {
 }
 
 void TaskLine::TellAgain() {
-  const int times = _told[_line];
+  const int enough = _isTap && !_hand ? 1 : 2;
   const bool triesTo = !_how.empty() && _sinceTry < kLapses && _wrong < kAtALoss;
-  _again = AudioController::PlayVoice(triesTo && times >= 2 && times % 2 == 0 ? _how : _line);
+  const bool saysHow = triesTo && !_saidHow && _told[_line] >= enough;
+  _again = AudioController::PlayVoice(saysHow ? _how : _line);
 }
 
 }  // namespace Tavimor

@@ -8,8 +8,9 @@ namespace Tavimor {
 // understood. It says the line again when the hand comes for the second time and, where none comes,
 // after 15 seconds without a touch that was of use. Half a minute later it says what the finger
 // does if a hand shows it or the child tries in vain, and from then on both in turn, a minute
-// apart. The third wrong choice in a row is answered with the line, too. A room that is left alone
-// is silent after the third time, until a touch. One lives as long as the program.
+// apart. Who only taps what is to be carried, rubbed or held, and so keeps the hand away, hears
+// that first. The third wrong choice in a row is answered with the line, too. A room that is left
+// alone is silent after the third time, until a touch. One lives as long as the program.
 class TaskLine : public Component {
   SCENE(TaskLine, Component)
 
@@ -47,6 +48,7 @@ class TaskLine : public Component {
   static inline PlayingSound _again;  // the last reminder
 
   static inline std::string _how;        // what the finger does; empty: the hand hasn't shown it
+  static inline bool _saidHow = false;   // the last time
   static inline Ref<SceneObject> _hand;  // that has come last
   static inline int _hands = 0;          // that have come since a line was said
   static inline float _sinceTry = 0;     // seconds since it was seen, or the child tried in vain
@@ -57,6 +59,7 @@ class TaskLine : public Component {
   static inline float _still = 0;        // seconds in which nothing was said, shown or touched
   static inline float _stillBefore = 0;  // the last touch
   static inline bool _touches = false;   // until no finger is there any more
+  static inline bool _isTap = false;     // the last gesture
   static inline bool _inVain = false;    // that touch
   static inline std::vector<PlayingSound> _voices;  // that are heard now
   static inline bool _rejoices = false;             // somebody who was treated

@@ -7,15 +7,6 @@
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
 
 namespace Tavimor::Prompt {
-namespace {
-
-// Whether it can be touched again. What a slot has taken for good can't.
-bool IsLeft(const Ref<DragDropSystem::IInput>& input) {
-  const auto* thing = dynamic_cast<const Component*>(input.get());
-  return thing && thing->live();
-}
-
-}  // namespace
 
 void FingerPrompt::Play(const std::string& animation, bool loop) {
   _skeletonAnimation->SetEnabled(true);
@@ -61,6 +52,7 @@ void PromptComtroller::AddSource(Ref<IHavePrompt> source) {
 void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item,
                                        Vec3 position) {
   StopShowPrompt();
+  if (item != _currentItem) _triesInVain = false;
   if (parameters) _currentParametersPrompt = parameters;
   if (!_currentParametersPrompt) {
     return LogError(Describe(), ": nothing says how the finger is to be shown");
@@ -72,15 +64,17 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   _listener.emplace();
   const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
     if (!input) return;
-    input->OnTouched += {&*_listener, [this, input] {
-                           _tried = _currentItem;
-                           _touched = input;
-                           HidePrompt();
-                         }};
+    const auto touched = [this, input] {
+      HeedTouch(dynamic_cast<Component&>(*input).transform());
+      HidePrompt();
+    };
+    input->OnTouched += {&*_listener, touched};
     input->OnEndTouched += {&*_listener, [this] { ShowPrompt(); }};
   };
-  std::ranges::for_each(_currentParametersPrompt->ObjectsThatCanHidePrompt(), listen);
-  if (item) listen(item->Get<DragDropSystem::IInput>());
+  const auto& named = _currentParametersPrompt->ObjectsThatCanHidePrompt();
+  const auto own = item ? item->Get<DragDropSystem::IInput>() : nullptr;
+  std::ranges::for_each(named, listen);
+  if (std::ranges::count(named, own) == 0) listen(own);
   ShowPrompt();
 }
 
@@ -100,15 +94,22 @@ void PromptComtroller::ShowPrompt() {
   _timer = StartRoutine(Timer());
 }
 
+// What still lies where the child touched it the last time was touched in vain then.
+void PromptComtroller::HeedTouch(Transform& thing) {
+  constexpr float kSamePlace = 0.5f;  // units: some drift
+  _triesInVain = _touched == &thing && Distance(thing.position(), _lay) < kSamePlace;
+  _touched = thing;
+  _lay = thing.position();
+}
+
 // Who tries again and again keeps the hand away. So the voice helps as if that had come, unless the
 // thing is to be tapped, maybe many times.
 void PromptComtroller::HelpWhoTriesInVain() {
-  constexpr float kUsed = 1;  // seconds in which a touch that was of use has brought another hint
-  if (!_tried || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
-  const bool isInVain =
-      std::exchange(_tried, nullptr) == _currentItem && _listener && IsLeft(_touched);
+  constexpr float kUsed = 0.3f;  // seconds in which one that was of use has brought another hint
+  if (!_triesInVain || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
+  _triesInVain = false;
   const std::string_view gesture = Gesture();
-  if (isInVain && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
+  if (_listener && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
 }
 
 Ref<PromptWay> PromptComtroller::Way() const {

@@ -45,6 +45,7 @@ class PromptComtroller : public Component {
  private:
   void AnimationComplete();
   bool IsItsTurn() const;
+  void HeedTouch(Transform& thing);
   void HelpWhoTriesInVain();
   Ref<PromptWay> Way() const;  // that the finger shows now; none if it stays at its place
   std::string_view Gesture() const;
@@ -59,10 +60,11 @@ class PromptComtroller : public Component {
   Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
-  Ref<Transform> _tried;                 // the item, if it was touched just now
-  Ref<DragDropSystem::IInput> _touched;  // where: itself, or what stands for it
-  Vec3 _currentPosition{0};              // where the finger comes if there is no item
-  std::optional<Object> _listener;       // hears the touches that hide the finger now
+  Ref<Transform> _touched;          // the item, or what stands for it, by the last such touch,
+  Vec3 _lay{0};                     // and where it lay then
+  bool _triesInVain = false;        // the child, who keeps the finger away
+  Vec3 _currentPosition{0};         // where the finger comes if there is no item
+  std::optional<Object> _listener;  // hears the touches that hide the finger now
   int _currentRepeat = 0;
   RoutineHandle _timer;
 };

@@ -5,6 +5,7 @@
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Masseur/TubSteps.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Masseur {
@@ -81,12 +82,16 @@ void Legs::ShowDottedLines(bool shown) {
 }
 
 Routine Legs::ShowFinger() {
-  constexpr float kLeftAlone = 15;  // seconds, after a tap or too few strokes
+  constexpr float kPause = 4;       // seconds
+  constexpr float kLeftAlone = 15;  // likewise, after a tap or too few strokes
   while (isEnabled) {
     if (!_isTouch || Attention::Untouched() > kLeftAlone) {
       _finger->ShowThenHide(FingerAnimation::SwipeRight_Left, 2);
     }
-    co_yield Seconds(4);
+    const float before = masseurValue;
+    co_yield Seconds(kPause);
+    const bool onlyTaps = _isTouch && Attention::Untouched() < kPause && masseurValue == before;
+    if (onlyTaps) TaskLine::HandCame(EnumName(FingerAnimation::SwipeRight_Left), nullptr);
   }
 }
 

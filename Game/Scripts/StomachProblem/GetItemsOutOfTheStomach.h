@@ -21,6 +21,8 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
  private:
   void SetPathToUrn();
   void InedibleItemOutStomach(InedibleItem& item);
+  void OnDragged();
+  void OnLetGo();
   void PointAtWhatIsLeft();
   Routine ThrowAway(Ref<InedibleItem> item);
   Routine ActivateNextAction();
@@ -33,7 +35,7 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
   Ref<FadePanel> _fadePanel;
   Ref<ParametersPrompt> _parametersPrompt;
   std::vector<Vec3> _pathToUrnVector;  // empty until the urn has come
-  bool _isDone = false;
+  bool _isDragged = false, _isDone = false;
 };
 
 }  // namespace Tavimor::StomachProblem

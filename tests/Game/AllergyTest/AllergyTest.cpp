@@ -38,6 +38,17 @@ TEST(Sample, FingerShowsTheStickUntilItIsDelivered) {
   play.WaitForHintAt("CottonStick");
 }
 
+TEST(Sample, AChildThatOnlyTapsTheStickIsToldToCarryIt) {
+  RoomPlay play("AllergyTest");
+  play.Wait(1);
+  bool isTold = false;
+  for (int i = 0; i < 10; ++i, play.Wait(1.4f)) {
+    play.Tap("TestStick");
+    isTold |= AudioController::IsSoundPlaying("how-carry");
+  }
+  EXPECT_TRUE(isTold);
+}
+
 TEST(Sample, OneStickStandsInTheTubeAndIsSeenWhileTheCloseUpGrows) {
   RoomPlay play("AllergyTest");
   play.Wait(1.2f);

@@ -16,6 +16,33 @@ TEST(Guide, LeavesWhenTheChildTakesTheInstrumentAndComesBackToWhereThatIsLeft) {
   EXPECT_LT(Distance(play.PlaceOf("HintFinger"), play.MiddleOf("Toothbrush")), 0.1f);
 }
 
+TEST(Guide, IsHeardByAChildThatLetsGoHalfWay) {
+  Cabinet play(VisitOf({{Step::Saliva, 1}}));
+  play.Hear("dentist_saliva");
+  play.Wait(5);
+  bool isSaid = false;
+  for (int i = 0; i < 8; ++i, play.Wait(1.3f)) {
+    play.Drag("SalivaTube", Target("SalivaTube") + Vec2(-2, 0));
+    isSaid |= AudioController::IsSoundPlaying("dentist_saliva");
+  }
+  EXPECT_TRUE(isSaid);
+}
+
+struct CalmChild : Cabinet {
+  using Cabinet::Cabinet;
+  void BeforePress(SceneObject&) override {
+    Wait(1.5f);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("dentist_braces"));
+  }
+};
+
+TEST(Guide, IsNotHeardByAChildThatPutsOnOneBracketAfterTheOther) {
+  CalmChild play(VisitOf({{Step::Brackets, 1}}));
+  play.Hear("dentist_braces");
+  play.Wait(4);
+  FixBrackets(play);
+}
+
 TEST(Guide, ShowsADragForASyringeThatLiesAcrossItsGum) {
   DentistTask::Select(VisitOf({{Step::AnalgesicInjection, 1}, {Step::BlackTeeth, 1}}));
   Tavimor::HandPlay play("NewDentistCabinet", Character::Cat, Need::Dentist);

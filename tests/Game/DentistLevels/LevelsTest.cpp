@@ -483,6 +483,19 @@ TEST(DentistSoreGums, PointsAtAnInstrumentThatWasChosenAtOnce) {
   play.WaitForHintAt("Swab");
 }
 
+TEST(DentistSoreGums, ShowAChildThatOnlyTapsTheInstrumentWhatToDo) {
+  RoomPlay play("DentistSoreGums");
+  play.Wait(0.1f);
+  play.Tap("TakeSwab");
+  play.Wait(2.2f);
+  bool isShown = false;
+  for (int i = 0; i < 4; ++i, play.Wait(1.9f)) {
+    play.Tap("Swab");
+    isShown |= play.Has("HintFinger/Hand");
+  }
+  EXPECT_TRUE(isShown);
+}
+
 TEST(DentistSoreGums, OffersTheOtherInstrumentInAWindowThatWasPulledSmaller) {
   RoomPlay play("DentistSoreGums");
   play.Wait(0.1f);

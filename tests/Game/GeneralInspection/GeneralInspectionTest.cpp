@@ -230,6 +230,20 @@ TEST(Sink, FingerShowsEachStepAndTheTapSticksWhileTheBowlFills) {
   }
 }
 
+TEST(Sink, NobodyWhoseTapsAreEnoughIsToldToCarry) {
+  Room room(kFever);
+  room.GoToSink();
+  room.Tap("Bowl");
+  room.Tap("ColdHandle");
+  room.Wait(4);
+  for (const char* cube : {"Ice3", "Ice1", "Ice2"}) {
+    room.Wait(3);
+    room.Tap(cube);
+    room.Wait(0.7f);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("how-carry")) << cube;
+  }
+}
+
 TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   Room room(kFever);
   room.GoToSink();

@@ -35,12 +35,24 @@ TEST(StomachScan, ThingsDifferAndCanOnlyBeTakenOnceTheyAreFound) {
   EXPECT_EQ(pictures.size(), 3u);
   play.WaitForHintAt(things[0]);
   play.Press(things[1]);
+  play.MoveTo(play.PlaceOf("Stomach/Right") + Vec2(0.3f, 0.3f));
   EXPECT_FALSE(play.HintShown()) << "the child is busy with another one";
   play.Lift();
   play.WaitForHintAt(things[0]);
   play.Drag(things[1], Vec2(5.5f, 2));
   play.Drag(things[0], Vec2(5.5f, 2));
   play.WaitForHintAt(things[2]);
+}
+
+TEST(StomachScan, ShowsAChildThatOnlyTapsAThingWhatToDo) {
+  RoomPlay play(kRoom, Character::Frog, Need::Stomach);
+  const auto things = WaitForScan(play);
+  bool isShown = false;
+  for (int i = 0; i < 6; ++i, play.Wait(1.9f)) {
+    play.Tap(things[0]);
+    isShown |= play.HintShown();
+  }
+  EXPECT_TRUE(isShown);
 }
 
 TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {

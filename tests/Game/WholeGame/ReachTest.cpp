@@ -2,6 +2,7 @@
 // go, also when the camera moves afterwards or the window gets another shape.
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/DraggDropSystem/IInput.h"
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Dravellis/Drag/DraggableItem2D.h"
 #include "tests/Game/WholeGame/Steps.h"
@@ -110,9 +111,10 @@ class WildChild : public HandPlay {
   static std::vector<Ref<SceneObject>> Carriables() {
     std::vector<Ref<SceneObject>> things;
     for (const auto& component : FindAllInScenes<Component>()) {
+      const bool onlyTells = dynamic_cast<DragDropSystem::InputInformation*>(component.get());
       const bool drags = dynamic_cast<IDrag*>(component.get()) ||
                          dynamic_cast<Dravellis::DraggableItem2D*>(component.get());
-      if (drags && component->live() && CanBeTouched(component->object())) {
+      if (drags && !onlyTells && component->live() && CanBeTouched(component->object())) {
         things.push_back(component->object());
       }
     }

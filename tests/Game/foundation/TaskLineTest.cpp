@@ -94,13 +94,14 @@ TEST_P(TaskLines, AreSaidThreeTimesInAnEmptyRoom) {
 }
 
 // Each tap comes where nothing is to be touched, or on what wants to be carried. Where a hand comes
-// all the same, the third line tells what the finger does.
+// all the same, the third line tells what the finger does; on the right thing the second one does.
 struct Vain {
   const char* name;
   const char* scene;
   Target where;
   std::string task, how = task;
   float held = 0.06f;  // seconds
+  bool isRight = false;
 };
 void PrintTo(const Vain& vain, std::ostream* out) { *out << vain.name; }
 
@@ -109,14 +110,15 @@ INSTANTIATE_TEST_SUITE_P(
     On, VainTaps,
     testing::Values(
         Vain{"TheWall", "HeightWeightMeasurement", Vec2(0, 3), "measure-scales", "how-carry"},
-        Vain{"ThePatient", "HeightWeightMeasurement", "Mirtel", "measure-scales", "how-carry"},
+        Vain{"ThePatient", "HeightWeightMeasurement", "Mirtel", "measure-scales", "how-carry",
+             0.06f, true},
         Vain{"TheWallWithoutAHand", "PlayroomGeneral", Vec2(-1, 3.5f), "playroom-choose"},
         Vain{"AThingWithoutAHand", "GarbageSorting", "Flask", "qm_hosp-16"},
         Vain{"LongOnTheSky", "GarbageSorting", Vec2(0, 3.5f), "qm_hosp-16", "qm_hosp-16", 1.3f}),
     testing::PrintToStringParamName());
 
 TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
-  const auto& [name, scene, where, task, how, held] = GetParam();
+  const auto& [name, scene, where, task, how, held, isRight] = GetParam();
   std::vector<std::string> lines;
   std::vector<double> times;
   ListenToTrace([&](const std::string& kind, const std::string& what) {
@@ -130,7 +132,8 @@ TEST_P(VainTaps, BringTheTaskAgainAndWhatTheFingerDoes) {
     play.Wait(4);
   }
   ListenToTrace(nullptr);
-  EXPECT_EQ(lines, (std::vector{task, task, how, task, how, task}));
+  EXPECT_EQ(lines, isRight ? (std::vector{task, how, task, how, task, how})
+                           : (std::vector{task, task, how, task, how, task}));
   for (size_t i = 3; i < times.size(); ++i) EXPECT_GT(times[i] - times[i - 1], 59) << i;
 }
 
@@ -154,6 +157,19 @@ TEST(TaskLine, AnswersTheThirdWrongChoiceInARow) {
   }
 }
 
+TEST(TaskLine, TellsWhoOnlyTapsTheButtonToHoldIt) {
+  RoomPlay play("HeightWeightMeasurement", Character::Mirtel);
+  play.Wait(3);
+  play.Carry("Mirtel", "Scale");
+  play.Hear("measure-height");
+  bool isSaid = false;
+  for (int i = 0; i < 7; ++i, play.Wait(2)) {
+    play.Tap("Button");
+    isSaid |= AudioController::IsSoundPlaying("how-hold");
+  }
+  EXPECT_TRUE(isSaid);
+}
+
 TEST(TaskLine, ComesToWhoCarriesAToolInVain) {
   RoomPlay play("FindAllergy", Character::Mirtel);
   play.Wait(5);
@@ -161,6 +177,18 @@ TEST(TaskLine, ComesToWhoCarriesAToolInVain) {
   for (int i = 0; i < 6; ++i, play.Wait(1.5f)) {
     play.Carry("Pipette", "Fish");  // which takes it, and is the wrong one
     isSaid |= AudioController::IsSoundPlaying("allergy-find");
+  }
+  EXPECT_TRUE(isSaid);
+}
+
+TEST(TaskLine, ComesToWhoPullsInShortStrokes) {
+  RoomPlay play("FillPharmacyShelves");
+  play.Hear("shelves-fill");
+  play.Wait(5);
+  bool isSaid = false;
+  for (int i = 0; i < 20; ++i, play.Wait(0.5f)) {
+    play.Drag("HeartFlask", Target("HeartFlask") + Vec2(0, 1), 0.2f);
+    isSaid |= AudioController::IsSoundPlaying("shelves-fill");
   }
   EXPECT_TRUE(isSaid);
 }

@@ -22,8 +22,7 @@ void AlergyTestStick::OnStarted() {
 void AlergyTestStick::StartHelper() {
   ToDefault();
   _scaleTween = ScaleTo(transform(), _defaultScale * 1.125f, 1).Loops(kEndless);
-  _promptWait.Stop();
-  _promptWait = StartRoutine(WaitShowPrompt());
+  if (!_promptWait.running()) _promptWait = StartRoutine(WaitShowPrompt());
 }
 
 Routine AlergyTestStick::WaitShowPrompt() {
