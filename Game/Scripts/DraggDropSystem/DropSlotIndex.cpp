@@ -14,7 +14,9 @@ void DropSlotIndex::OnCreated() {
 
 void DropSlotIndex::OnTouching(Collider& other) {
   if (!_isEmpty) return;
-  if (auto item = other.Get<class DragIndex>()) SetItemSlot(*item);
+  const auto item = other.Get<class DragIndex>();
+  if (!item || (_needDrop && item->Place() != &transform())) return;  // another one is nearer
+  SetItemSlot(*item);
 }
 
 void DropSlotIndex::SetItemSlot(class DragIndex& item) {

@@ -42,7 +42,7 @@ class DropSlotIndex : public Component, public ITouch {
   void Arrived();
 
   std::vector<Ref<SpriteRenderer>> _spriteRenderers;  // its own if the scene names none
-  bool _needDrop = false;                             // it waits until the thing is let go
+  bool _needDrop = false;  // it waits until the thing is let go, and leaves it to a nearer one
   Ref<class DragIndex> _dragIndex;
 };
 

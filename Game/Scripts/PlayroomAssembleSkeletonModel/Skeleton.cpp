@@ -16,7 +16,8 @@ bool BoneDropSlot::WaitsFor(const DragDropSystem::DragIndex& item) const {
 
 void BoneDropSlot::OnTouching(Collider& other) {
   const auto bone = other.Get<DragDropSystem::DragIndex>();
-  if (!bone || !WaitsFor(*bone) || !bone->CanDrag()) return;
+  if (!bone || !bone->CanDrag()) return;
+  if (bone->Place() != &transform()) return;  // it is another one's, or nearer to the other leg's
   _isEmpty = false;
   Take(*bone);
 }

@@ -177,9 +177,11 @@ TEST(PillsRoom, GivesEachTabletAPlaceOfItsOwnHoweverFastTheyCome) {
   CatchTablets(play);
   const std::string package = play.Has("BigPackage") ? "BigPackage" : "SmallPackage";
   play.WaitFor("the hand", [&] { return play.HintShown(); });
-  play.Carry("Tablet1", package + "/Place2");
+  play.Carry("Tablet1", package + "/Place1");
   for (int i = 2; i <= 5; ++i) play.Tap(Join("Tablet", i));
   play.Wait(0.5f);
+  EXPECT_LT(Distance(play.PlaceOf("Tablet1"), play.PlaceOf(package + "/Place1")), 0.001f)
+      << "it was only carried past the others";
   std::set<std::pair<float, float>> places;
   for (int i = 1; i <= 5; ++i) {
     const Vec2 place = play.PlaceOf(Join("Tablet", i));

@@ -355,6 +355,14 @@ TEST(Skeleton, APlaceTakesItsOwnBoneWhenThatIsLetGoAndTheNextOnePulses) {
   EXPECT_LT(Distance(play.PlaceOf("Skull"), play.PlaceOf("HeadPlace")), 0.01f);
 }
 
+TEST(Skeleton, ALegStaysOnTheSideWhereItIsLetGo) {
+  RoomPlay play("PlayroomAssembleSkeletonModel");
+  play.Wait(3.2f);
+  play.Carry("LeftLeg", "RightLegPlace");
+  play.Wait(0.5f);
+  EXPECT_LT(Distance(play.PlaceOf("LeftLeg"), play.PlaceOf("RightLegPlace")), 0.01f);
+}
+
 TEST(Skeleton, TheMonitorShowsTheAnimalThatIsToBeBuilt) {
   RoomPlay play("PlayroomAssembleSkeletonModel");
   for (std::set<std::string> heads; heads.size() < 3;) {
