@@ -195,6 +195,16 @@ TEST(CheckHand, WhatIsTakenOnItsWayInGoesBackToItsPlace) {
   EXPECT_LT(Distance(play.PlaceOf("Pipette1"), play.PlaceOf("PipettePlace")), 0.01f);
 }
 
+TEST(CheckHand, WhatIsPutOnTheHandCountsToo) {
+  RoomPlay play("CheckHandAllergy");
+  const Vec2 hand(3.5f, -1.5f);
+  play.Wait(3.7f);
+  for (const char* icon : {"Icon1", "Icon2", "Icon3", "Icon4"}) play.Carry(icon, hand);
+  play.Wait(2.8f);
+  play.Carry("Pipette1", hand);
+  play.WaitFor("Pipette1/Drop", 1);
+}
+
 TEST(CheckHand, FollowsThePanelsOrder) {
   Found({Nuts, Fish, Tomato, Milk});
   RoomPlay play("CheckHandAllergy", Character::Frog);

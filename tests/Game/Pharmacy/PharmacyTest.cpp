@@ -219,7 +219,7 @@ TEST(OintmentRoom, TakesOnlyWhatTheRecipeShowsAndShowsEachStep) {
   play.Wait(1);
   EXPECT_EQ(play.PlaceOf(first), play.PlaceOf("Offer"));
   const float empty = play.PlaceOf("Heap").y;
-  play.Drag(first, "Silhouette1");
+  play.Drag(first, "Mortar");
   play.Wait(0.6f);
   EXPECT_LT(Distance(play.PlaceOf(first), play.PlaceOf("Silhouette1")), 0.001f);
   for (int line = 2; line <= 5; ++line) {
