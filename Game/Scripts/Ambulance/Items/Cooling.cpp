@@ -13,7 +13,8 @@ using DragDropSystem::DragIndex;
 
 namespace {
 constexpr float kBetweenPulses = 3;  // seconds
-}
+constexpr int kInTheBowl = 20;       // the order of what lies there, behind its front
+}  // namespace
 
 void Ice::OnEnabled() {
   _drag = Get<DragIndex>();
@@ -52,6 +53,7 @@ void Ice::Fall() {
   _move.Kill();
   _beckoning.Stop();
   _scaling.Kill();
+  Get<SpriteRenderer>()->SetOrder(kInTheBowl);
   Get<Collider>()->SetTrigger(false);
   Get<Body>()->SetKinematic(false);
 }
@@ -73,7 +75,9 @@ void Bowl::EnableAction(bool flag) {
 void Bowl::AskForNext() {
   if (_currentIndex < _ices.size()) {
     _dropSlotsIce[_currentIndex]->object().SetActive(true);
-    _ices[_currentIndex]->Get<DragIndex>()->StartPromptHelper(Get<ParametersPrompt>());
+    const auto lies = [](const Ref<Ice>& ice) { return !ice->Get<DragIndex>()->IsDelivered(); };
+    const Ref<Ice> next = *std::ranges::find_if(_ices, lies);
+    next->Get<DragIndex>()->StartPromptHelper(Get<ParametersPrompt>());
   } else {
     FadeIn(_towel->object());
     _towel->StartPromptHelper(Get<ParametersPrompt>());
