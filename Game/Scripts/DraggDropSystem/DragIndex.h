@@ -35,8 +35,10 @@ class DragIndex : public BaseDraggable,
   bool CanDrag() const override { return !_isDeliveredCorrect && !_pointerOnObject; }
   void SetPositionSlot(Vec3 position) override;
   void ResetPosition() override;
-  // Not while it flies back: touched then, it is in the hand when it has arrived.
-  bool isItsTurn() const override { return !_pointerOnObject || _finger != kNoFinger; }
+  // Not while it is switched off or flies back: touched then, it is in the hand when that ends.
+  bool isItsTurn() const override {
+    return enabled() && (!_pointerOnObject || _finger != kNoFinger);
+  }
   Ref<Transform> Place() const override;  // the nearest slot that waits for it
   void SwitcherResetPosition(bool flyBack) { _resetPosition = flyBack; }
   // Asks for the finger that shows what to do with it.

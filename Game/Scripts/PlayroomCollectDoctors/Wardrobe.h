@@ -85,7 +85,8 @@ class InitController : public Component {
 };
 
 // The tab of a panel. While that is open its button is grey, below what shows that it is chosen.
-class SelectTypeCloses : public Component {
+// It shows a piece of clothing, so small children pull at it, too.
+class SelectTypeCloses : public Component, public IClickWhenCarried {
   SCENE(SelectTypeCloses, Component, _targetPanel, _chosen, ClickButton)
 
  public:

@@ -332,18 +332,23 @@ TEST(Treatment, ASplinterThatIsPulledOutIsOutOfTheFoot) {
   EXPECT_TRUE(play.Has("Mirtel/SoreFoot"));
 }
 
-TEST(Treatment, IceWaitsOverTheBowlForItsTurnAndThenFallsIn) {
+TEST(Treatment, WhicheverIceIsTakenFirstFallsIntoTheBowl) {
   Visit play("BeachStungJellyfish");
   play.WaitForHintAt("Ice0");
   play.Tap("Ice1");
   play.Wait(3);
-  const float waiting = play.PlaceOf("Ice1").y;
-  EXPECT_NEAR(waiting, play.PlaceOf("Over0").y, 0.01f);
-  play.Tap("Ice0");
-  play.Wait(3);
-  EXPECT_LT(play.PlaceOf("Ice1").y, waiting - 0.3f);
+  EXPECT_LT(play.PlaceOf("Ice1").y, play.PlaceOf("Over0").y - 0.3f);
   EXPECT_GT(play.PlaceOf("Ice1").y, play.PlaceOf("Bowl/Bottom").y);
+  play.Tap("Ice0");
+  play.WaitForHintAt("Ice2");
   EXPECT_FALSE(play.Has("DryTowel"));
+}
+
+TEST(Treatment, TheWholeArmTakesTheTowel) {
+  Visit play("HikeBurn");
+  play.WaitForHintAt("Towel");
+  play.Drag("Towel", play.PlaceOf("TowelPlace") - Vec2(0.9f, 0));
+  EXPECT_TRUE(play.The<DragDropSystem::DragIndex>("Towel").IsDelivered());
 }
 
 TEST(Treatment, TheNextTaskIsSaidInPlaceOfAReminder) {
@@ -437,6 +442,19 @@ TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   EXPECT_EQ(play.ends, 0);
   play.Tap(roll);
   EXPECT_EQ(play.ends, 1);
+}
+
+TEST(Treatment, AKettleThatIsHeldWhileItHeatsIsInTheHandThen) {
+  Visit play("SkiResortCaughtCold");
+  play.WaitForHintAt("Kettle");
+  for (int tap = 0; tap < 3; ++tap) {
+    play.Tap("Kettle");
+    play.Wait(tap < 2 ? 2.1f : 1);
+  }
+  play.Press("Kettle");
+  play.WaitFor("KettlePlace");
+  play.Bring("Kettle", "CupChange/Bottom");  // the cup takes it, too
+  EXPECT_TRUE(play.The<DragDropSystem::DragIndex>("Kettle").IsDelivered());
 }
 
 class TeaBags : public testing::TestWithParam<bool> {};

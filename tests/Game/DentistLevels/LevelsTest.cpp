@@ -219,6 +219,18 @@ TEST(DentistProductSorting, ThrowsWhatIsAskedForToASlowChildAndEndsWithThreeFood
   EXPECT_EQ(ObjectPooler::Instance->CountLeft("goodProduct"), 3);
 }
 
+TEST(DentistProductSorting, TakesAQuickSecondTapOnARightFoodForNoMistake) {
+  RoomPlay play("DentistProductSorting");
+  play.Wait(5.5f);
+  const Vec2 food = play.PlaceOf("First");
+  for (int tap = 0; tap < 2; ++tap) {
+    play.Press(food);
+    play.Lift();
+  }
+  EXPECT_EQ(play.The<NewScorePanel>("Targets").targetProductList.size(), 3u);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("level_wrong"));
+}
+
 TEST(DentistProductSorting, SaysOnceInTwoSecondsThatAFoodIsWrong) {
   RoomPlay play("DentistProductSorting");
   play.WaitFor("Spotlight");
@@ -327,6 +339,18 @@ TEST(DentistXRayPhotos, HintAtABadToothAndEndAfterAMinute) {
   play.Wait(30);
   EXPECT_FALSE(play.Has(kFinalButton));
   play.WaitFor(kFinalButton, 8);
+}
+
+TEST(DentistXRayPhotos, HealAToothThatIsTouchedAtItsRoot) {
+  RoomPlay play("DentistXRayPhotos");
+  play.WaitFor("Timer");
+  const auto touchRoot = [&](const BadTooth& tooth) {
+    const Vec2 spot = PointOf(tooth);
+    play.Tap(spot + Vec2(0, spot.y > 0 ? 1.1f : -1.1f));
+    EXPECT_FALSE(tooth.isActiveBadTooth);
+    return false;
+  };
+  TapOne<BadTooth>(play, touchRoot);
 }
 
 TEST(DentistXRayPhotos, EndOnceThoughTheChildHasStoppedShortBefore) {

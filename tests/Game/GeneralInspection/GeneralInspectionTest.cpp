@@ -86,7 +86,7 @@ TEST(Listening, ASpotKeepsItsProgressAndEmptiesTheBarWhenItIsDone) {
 TEST(Listening, TheFingerOnASpotCountsAsTheHeadDoes) {
   Room room(kListening);
   TakePhonendoscope(room);
-  room.Press("Phonendoscope");
+  room.Press("Phonendoscope/Cord");
   for (const char* spot : {"LeftSpot", "RightSpot", "LowSpot"}) {
     room.MoveTo(room.PlaceOf(spot) + Vec2(-0.3f, 0.3f));
     room.WaitUntilGone(spot, 2.5f);

@@ -169,8 +169,8 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.RubWith("Paddles", "Suvik", 2);
   EXPECT_GT(charge.hiddenRight(), 0.2f);
 
-  for (int tap = 0; tap < 2; ++tap) {  // it is at work already
-    play.Tap("Monitor");
+  for (const char* part : {"Clip", "Monitor"}) {  // it is at work already
+    play.Tap(play.PlaceOf(part));
     EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
     play.Wait(0.4f);
   }

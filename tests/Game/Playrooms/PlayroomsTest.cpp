@@ -249,6 +249,9 @@ TEST(DressUp, ClothesCanBeCarriedToThePatient) {
   play.Lift();
   Fingers::Lift(1);
   EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "Patients/Clothes/Doctor/Robe");
+
+  play.Drag("HatTab", play.patient);  // it shows one
+  EXPECT_TRUE(play.Has("Hats"));
 }
 
 TEST(DressUp, ClothesThatAreChosenOnTheWayInPuffWhereThePatientIs) {

@@ -93,6 +93,17 @@ TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
   play.WaitForScene("PharmacyPills");
 }
 
+TEST(StomachCards, ACardIsTakenByItsTipAndIsNoAnswerBeforeItIsBroughtToASlot) {
+  RoomPlay play(kRoom, Character::Lion, Need::Stomach);
+  EmptyStomach(play);
+  EXPECT_STREQ(WaitForCard(play), "Plate");
+  const Vec2 card = play.PlaceOf("Card");
+  play.Press(card + Vec2(1.3f, 0));
+  play.MoveTo(card - Vec2(0.5f, 0), 0.3f);
+  play.Wait(0.3f);
+  EXPECT_NEAR(play.PlaceOf("Card").x, -0.9f, 0.3f);
+}
+
 TEST(StomachCards, AFingerOnTheLastCardDoesNotGetTheNextOne) {
   RoomPlay play(kRoom, Character::Lion, Need::Stomach);
   EmptyStomach(play);

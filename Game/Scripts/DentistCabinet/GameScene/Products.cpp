@@ -67,6 +67,7 @@ void Product::OnPointerClick(PointerEvent&) {
 void Product::CompletedProduct(const Transform& target) {
   OnMoveBigStar(transform().position(), target.position());
   _endStars->Play();
+  Get<Collider>()->SetEnabled(false);  // a quick second tap would be a mistake now
   After(Seconds(0.1f), Tavimor::SwitchOff(*this));
 }
 
