@@ -332,6 +332,24 @@ TEST(Walkers, ShutNoDoorBehindWhomASignHasSentIn) {
   EXPECT_TRUE(play.The<Door>("PlayroomDoor").isOpen());
 }
 
+TEST(Walkers, AreSeenInARoomButNotBehindAPatientInItsDoorway) {
+  HallPlay play(kGroundFloor, true);
+  const SortingGroup& doctor = play.The<SortingGroup>("Doctor/Walker");
+  const auto opacity = [&] { return doctor.GetInChildren<SpriteRenderer>()->tint().a; };
+  play.LookAt("PlayroomDoor");
+  play.BringIntoView("Suvik");
+  const Door& door = play.The<Door>("PlayroomDoor");
+  const auto isInside = [&] {
+    return doctor.order() == PatientOrder::kInDoorway && !door.isOpen();
+  };
+  play.WaitFor("a visit", isInside, 300);
+  EXPECT_EQ(opacity(), 1);
+  play.Put("Suvik", "PlayroomDoor/DropArea");
+  play.Wait(0.2f);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::InDoor);
+  EXPECT_EQ(opacity(), 0);
+}
+
 TEST(CornerSign, SendsInSomebodyFromTheRowAndNotWhomTheChildHasTakenOut) {
   HallPlay play(kGroundFloor);
   const std::string first = FirstFree()->name();

@@ -499,6 +499,20 @@ TEST(Invitation, LeavesWhoHasFoundTheButtonThreeTimesAlone) {
   EXPECT_LT(isAskedAfter(), 10);
 }
 
+TEST(Invitation, LeavesWhoCarriesToTheDoorsAlone) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  HallPlay play(kFirstFloor);
+  const auto asks = [] { return AudioController::IsSoundPlaying("hall-help"); };
+  for (int time = 0; time < 3; ++time) {
+    play.WaitFor("the question", asks);
+    play.WaitFor("its end", [&] { return !asks(); });
+    play.Carry("Cat", "InfectionDoor");
+    play.WaitForScene("Infection");
+    play.Return(kFirstFloor);
+  }
+  for (int i = 0; i < 30; ++i, play.Wait(0.5f)) EXPECT_FALSE(asks());
+}
+
 TEST(Row, TakesBackOnlyThoseThatAreWell) {
   HallPlay play(kFirstFloor);
   play.TakeFromRow();

@@ -221,7 +221,9 @@ TEST(Patients, ThatComeInStopBesideOneThatWasLeftAtTheDesk) {
   play.Put(there, "AtTheDesk");
   play.WaitFor("ResultPanel");
   EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf("Ronna")), 2.1f, 0.2f);
-  play.Wait(24);
+  play.WaitUntilGone("Ronna", 30);
+  play.ShowRow();
+  play.Wait(16);
   EXPECT_NEAR(Distance(play.PlaceOf(there), play.PlaceOf(next)), 2.1f, 0.2f);
 }
 

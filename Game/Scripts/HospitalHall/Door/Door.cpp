@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 
 #include "Game/Scripts/HospitalHall/Floor/Departure.h"
+#include "Game/Scripts/HospitalHall/Floor/Invitation.h"
 #include "Game/Scripts/HospitalHall/Interaction/Sounds.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/NeedController.h"
@@ -71,6 +72,7 @@ Routine Door::Trip(Ref<PatientInputManager> patient) {
   OpenDoor(true);
   Departure::Announce(who, RoomFor(who));
   co_yield Seconds(_timeToSwitchScene);
+  Invitation::Accept(true);
   Departure::SendAnnounced(who, RoomFor(who));
 }
 

@@ -32,9 +32,9 @@ bool IsUnderWay(const Ref<Patient>& patient) {
 
 }  // namespace
 
-void Invitation::Accept() {
+void Invitation::Accept(bool byItself) {
   if (!s_instance) return;
-  const bool byItself = s_instance->_times == 0 || AudioController::IsSoundPlaying("hall-help");
+  byItself |= s_instance->_times == 0 || AudioController::IsSoundPlaying("hall-help");
   Store::SetInt(kFound, byItself ? Store::GetInt(kFound) + 1 : 0);
   for (const char* line : {"hall-help", "yellow-button"}) AudioController::StopSound(line, 0.3f);
 }

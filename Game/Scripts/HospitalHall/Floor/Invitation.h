@@ -6,13 +6,14 @@ class Patient;
 
 // Asks the child to help, as long as the yellow button of somebody who waits is in view: soon after
 // the floor has opened, and twice again if nothing is touched; each time the hand presses that
-// button. Who has found the button by itself some times is asked only if it does nothing for long.
-// If the child has scrolled away from all who wait, the view comes back to one of them then.
+// button. Who has found it or the doors by itself some times is asked only if it does nothing for
+// long. If the child has scrolled away from all who wait, the view comes back to one of them then.
 class Invitation : public Component {
   SCENE(Invitation, Component)
 
  public:
-  static void Accept();  // the child has pressed a yellow button
+  // The child has pressed a yellow button, or by itself has sent somebody through a door.
+  static void Accept(bool byItself = false);
   // Whom the hand shows next: the nearest to the lift, where whoever is in the tutorial stands; who
   // only wants to play if nobody is ill.
   static Ref<Patient> WhoIsNext(const Box& view);

@@ -134,9 +134,7 @@ Routine CharactersOnReception::WalkIn() {
   patient->SetSortingLayer(PatientOrder::kOnFloor);
   co_yield patient->WalkTo(_exitPoint->position(), 1);
   _exitDoor->OpenDoor(false);
-  Vec3 spot = _receptionPoint->position();
-  if (!CharacterBottomPanel::isShow()) spot.x = FreeFloorNear(spot.x);  // the desk is in view
-  co_yield patient->WalkTo(spot, 2);
+  co_yield patient->WalkTo(FreeFloorAt(_receptionPoint->position()), 2);
 
   GlobalSceneInteractionController::EnableSceneInteractionStatic();  // the television too
   patient->transform().SetAngles(Vec3(0));

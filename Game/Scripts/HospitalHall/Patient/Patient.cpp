@@ -218,9 +218,7 @@ void Patient::StayInLift() {
 }
 
 Routine Patient::WalkToReception() {
-  Vec3 desk = DischargeManager::GetPharmacyPoint();
-  const Vec2 halfView = CameraContoller::s_instance->view().size() / 2.0f;
-  desk.x = FreeFloorNear(desk.x, {Vec2(desk) - halfView, Vec2(desk) + halfView});
+  const Vec3 desk = FreeFloorAt(DischargeManager::GetPharmacyPoint());
   if (HasWalk()) co_yield WalkAtSpeed(desk);
   // Who has no walk is there at once; its figure slides after it.
   Transform& figure = Pose::Find(object(), "Figure")->transform();
@@ -367,6 +365,11 @@ float FreeFloorNear(float x, Box view) {
   const auto nearest =
       std::ranges::min_element(places, {}, [x](float place) { return std::abs(place - x); });
   return nearest != places.end() ? *nearest : x;
+}
+
+Vec3 FreeFloorAt(Vec3 spot) {
+  const Vec2 halfView = CameraContoller::s_instance->view().size() / 2.0f;
+  return {FreeFloorNear(spot.x, {Vec2(spot) - halfView, Vec2(spot) + halfView}), spot.y, spot.z};
 }
 
 void PatientFloorSaver::OnCreated() {

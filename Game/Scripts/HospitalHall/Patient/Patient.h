@@ -125,6 +125,7 @@ Ref<Patient> StillIllInTheRow();
 // none.
 float FreeFloorNear(float x);
 float FreeFloorNear(float x, Box view);  // in another view than the present one
+Vec3 FreeFloorAt(Vec3 spot);             // in the view that has the spot in its middle
 
 // Remembers to which floor the lift takes its patient, if that is ill. Nobody asks for it yet.
 class PatientFloorSaver : public Component {

@@ -1,5 +1,6 @@
 #include "Game/Scripts/HospitalHall/WalkingCharacters/CharacterMovement.h"
 
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
@@ -83,10 +84,15 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
   ScaleTo(transform(), _minScale, 0.5f);
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
-  co_yield WalkLeg(*way[2]);
+  const Action<> makeWay{this, [this, door] { MakeWay(*door); }};
+  co_yield WalkLeg(*way[2]).OnStep(makeWay);
 
   SetAnimation(AnimationName::Idle);
-  co_yield Seconds(3);
+  for (float left = 3; left > 0 || door->isTransitionToNextScene(); left -= Time::Delta()) {
+    MakeWay(*door);
+    co_yield NextFrame();
+  }
+  if (std::exchange(_isHidden, false)) Reveal(object());
 
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
@@ -95,6 +101,13 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
   ScaleTo(transform(), 1, 0.5f);
   co_yield WalkLeg(*way[0]);
   _isAtDoor = false;
+}
+
+// Nobody's ears show behind a patient that is put into the doorway.
+void CharacterMovement::MakeWay(const Door& door) {
+  if (_isHidden || !door.isTransitionToNextScene()) return;
+  _isHidden = true;
+  FadeSprites(GetAllInChildren<SpriteRenderer>(Inactive::Include), 0, 0.2f);
 }
 
 void CharacterMovement::OpenIfNear(Door& door) {
