@@ -14,17 +14,17 @@ Routine PlaceGuide::Lead() {
     SayInstead("place-help");
     if (const auto next = NextSpot()) PointAt(next->transform(), kBelly);
   } else {
-    if (!_saver->healed().empty()) SayInstead("praise-3");
+    if (_saver->hasHealed()) SayInstead("praise-3");
     PointAt(*_wayBack, Vec3(0));
   }
 }
 
-// The one after the spot that was healed last, so that the hand comes to them all.
+// One that hasn't been healed on this outing, so that the hand comes to them all.
 Ref<Ambulance::ButtonProblem> PlaceGuide::NextSpot() const {
-  const auto &spots = _saver->spots(), &healed = _saver->healed();
-  if (healed.empty()) return Extensions::RandomOne(spots);
-  const auto next = std::ranges::find(spots, healed.back()) + 1;
-  return next == spots.end() ? spots.front() : *next;
+  auto spots = _saver->spots();
+  std::erase_if(
+      spots, [this](const auto& spot) { return _saver->place().HasHealed(spot->TargetScene()); });
+  return Extensions::RandomOne(spots.empty() ? _saver->spots() : spots);
 }
 
 void PlaceGuide::PointAt(const Transform& thing, Vec3 offset) {

@@ -45,6 +45,7 @@ bool SaverAmbulanceController::IsTimeToRenew(const AmbulanceSceneData& entry) co
 
 SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const AmbulanceSceneData& entry) {
   Spots empty;
+  std::vector<Scenes> healed;
   for (size_t i = 0; i < std::min(entry.Buttons.size(), _buttonsProblem.size()); ++i) {
     const ButtonProblenData& stored = entry.Buttons[i];
     const auto patient = std::ranges::find_if(_characterIdentifiers, [&](const auto& figure) {
@@ -55,9 +56,10 @@ SaverAmbulanceController::Spots SaverAmbulanceController::Restore(const Ambulanc
     } else {
       empty.push_back(_buttonsProblem[i]);
     }
-    if (!stored.IsNeedTreatment) _healed.push_back(_buttonsProblem[i]);
+    if (!stored.IsNeedTreatment) healed.push_back(_buttonsProblem[i]->TargetScene());
   }
-  _product->CountHealed(_healed.size(), _buttonsProblem.size());
+  _hasHealed = !healed.empty();
+  _product->CountHealed(healed, _buttonsProblem.size());
   return empty;
 }
 

@@ -17,8 +17,7 @@ class SaverAmbulanceController : public Component {
   using Spots = std::vector<Ref<Ambulance::ButtonProblem>>;
 
   const Spots& spots() const { return _buttonsProblem; }
-  // Whose patients the child has healed since it was here last.
-  const Spots& healed() const { return _healed; }
+  bool hasHealed() const { return _hasHealed; }  // somebody, since the child was here last
   const Product& place() const { return *_product; }
 
  protected:
@@ -35,7 +34,7 @@ class SaverAmbulanceController : public Component {
   void Save();
 
   Spots _buttonsProblem;  // in the order in which they are stored
-  Spots _healed;
+  bool _hasHealed = false;
   // Those that have no seat yet; all below it if the scene names none.
   std::vector<Ref<CharacterIdentifier>> _characterIdentifiers;
   float _timeRespawnInHours = kHoursOpen;

@@ -397,20 +397,24 @@ TEST(Ambulance, AnOutingLeadsHomeWhenEnoughFriendsAreWell) {
   Time::SetLocal(kNow);
   Store::SetText("Beach", OpenSince("3/4/2026 3:00:00 PM"));
   RoomPlay play("Empty");
-  const auto comeBackAfterHealing = [&](int friends) {
+  const auto comeBackAfterHealing = [&](const std::set<std::string>& healed) {
     AmbulanceSceneData beach{"BeachGeneral", "3/4/2026 3:00:00 PM", {}};
     for (const char* treatment :
          {"BeachOverheat", "BeachPoisoning", "BeachSteppedShell", "BeachStungJellyfish"}) {
-      beach.Buttons.emplace_back("None", friends-- <= 0, treatment);
+      beach.Buttons.emplace_back("None", !healed.contains(treatment), treatment);
     }
     Enter(play, "Empty");
     Storage::SaveProgress({{beach}});
     Enter(play, "BeachGeneral");
   };
-  comeBackAfterHealing(1);
+  comeBackAfterHealing({"BeachPoisoning"});
   play.Hear("place-help");
   EXPECT_TRUE(play.Has("BeachOverheat/Bubble"));
-  comeBackAfterHealing(3);
+  comeBackAfterHealing({"BeachOverheat"});
+  play.WaitFor("the hand", [&] { return play.HintShown(); });
+  EXPECT_TRUE(play.HintPointsAt("BeachSteppedShell") || play.HintPointsAt("BeachStungJellyfish"))
+      << "it leads to where the child has helped already";
+  comeBackAfterHealing({"BeachSteppedShell", "BeachStungJellyfish"});
   play.Hear("praise-3");
   EXPECT_FALSE(play.Has("BeachOverheat/Bubble"));  // nobody asks for help meanwhile
   play.Tap("BeachOverheat");                       // but gets it

@@ -20,7 +20,7 @@ void Product::InitParameters() {
 }
 
 void Product::SetParameters(bool isBought, std::string dateNowString) {
-  if (dateNowString != PurchaseDate()) _healed = 0;
+  if (dateNowString != PurchaseDate()) _healed.clear();
   _savedParams = {BoolConvector::Convert(isBought), std::move(dateNowString)};
   SaveParams();
 }

@@ -35,9 +35,10 @@ class Product : public SharedRecord {
 
   // Friends wait there until the child has healed as many as can sit there since the place was
   // opened. When the program ends that is forgotten.
-  bool NeedsHelp() const { return _healed < _spots; }
-  void CountHealed(size_t patients, size_t spots) {
-    _healed += patients;
+  bool NeedsHelp() const { return _healed.size() < _spots; }
+  bool HasHealed(Scenes treatment) const { return std::ranges::count(_healed, treatment) > 0; }
+  void CountHealed(const std::vector<Scenes>& treatments, size_t spots) {
+    _healed.insert(_healed.end(), treatments.begin(), treatments.end());
     _spots = spots;
   }
 
@@ -46,8 +47,8 @@ class Product : public SharedRecord {
   enum SceneProduct _sceneProduct = SceneProduct::Hike;
   Scenes _targetScene{};
   SavedParams _savedParams;
-  size_t _healed = 0;
-  size_t _spots = 1;  // at least; its overview says how many
+  std::vector<Scenes> _healed;  // the treatments, in their order
+  size_t _spots = 1;            // at least; its overview says how many
 };
 
 }  // namespace Tavimor::AmbulanceGeneral
