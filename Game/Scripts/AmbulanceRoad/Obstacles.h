@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/AmbulanceRoad/Car.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 
 // What stands on the road: obstacles hurt the ambulance, boosters give it a power for a while.
 namespace Game::AmbulanceRoad::ObstaclesControl {
@@ -15,8 +16,8 @@ struct IObstacle {
   virtual void Destruction() = 0;
 };
 
-// It goes by itself when it is far behind.
-class AObstacle : public Component, public IObstacle {
+// It goes by itself when it is far behind. It refuses no touch: those are for the lane.
+class AObstacle : public Component, public IObstacle, public Tavimor::IAnswersTouch {
   SCENE(AObstacle, Component, itemType, generationOffset, damage, delayTonextGeneration)
 
  public:
@@ -29,6 +30,7 @@ class AObstacle : public Component, public IObstacle {
   void PutInLane(int lane);         // where it meets the ambulance, and where it is drawn
   void OnInteractionAction(CarControl::CarController&) override {}
   void Destruction() override { Destroy(object()); }
+  void AnswerTouch() override {}
 
  protected:
   void OnFrame() override;

@@ -159,6 +159,15 @@ TEST(Road, WhatComesInItsOwnLaneRefusesNoTap) {
   EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
 }
 
+TEST(Road, WhoPullsAThingTowardsTheAmbulanceIsNotRefused) {
+  Drive play;
+  const auto magnet = play.Meet("Magnet", 1, 5);
+  const Vec2 soon = Vec2(magnet->transform().position()) + Vec2(-1, 0.4f);
+  play.Drag(soon, soon - Vec2(2, 0), 0.1f);
+  play.Wait(0.06f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+}
+
 TEST(Road, ItsShadowLiesOnTheRampBelowIt) {
   Drive play;
   for (const auto& [ramp, slope] : {std::pair("Bridge", 14.7f), {"Springboard", 14.9f}}) {
