@@ -10,8 +10,8 @@ void FingerHelper::OnFrame() {
 }
 
 void FingerHelper::Rest() {
-  _fingerHelper->transform().SetPosition(_startPos);
   OnClick();
+  _fingerHelper->transform().SetPosition(_startPos);
 }
 
 void FingerHelper::OnClick() {

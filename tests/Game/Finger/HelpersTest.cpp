@@ -44,7 +44,8 @@ TEST(Finger, ComesAfterFourSecondsWithoutATouch) {
   EXPECT_TRUE(play.Has("Finger"));
   EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(1, 2, 0));
   helper.SetStartPos(FindObject("Helper"));
-  play.Wait(5);
+  play.WaitFor("Afterimage", 3);
+  EXPECT_EQ(play.PlaceOf("Afterimage"), Vec2(1, 2)) << "it fades where it has pointed";
   EXPECT_EQ(FindObject("Finger")->transform().position(), Vec3(0));
 }
 
