@@ -65,6 +65,21 @@ TEST_P(View, NoSignCoversTheBoardADoorsSignOrACloudsButtonAndTheOfferNoPatient) 
   }
 }
 
+TEST(Signs, StayAtTheEdgeAndCoverNobodyWhereTheFloorIsFull) {
+  HallPlay play(kSecondFloor);
+  play.MakeIll("Panda", Need::PharmacyOintment);
+  play.Wait(0.5f);
+  const char* friends[] = {"Suvik", "Koala", "Leopard"};
+  for (int i = 0; i < 3; ++i) {
+    play.Who(friends[i]).PlaceAt(WithZ(Vec2(play.CameraX() + 2 * (i + 1), -2.6f)));
+    play.Wait(0.5f);  // the row closes up
+  }
+  play.Wait(1);
+  const Box sign = play.ScreenArea("DoorCell");
+  EXPECT_GT(sign.max.x, Screen::Size().x * 0.95f);
+  for (const char* each : friends) EXPECT_FALSE(sign.Overlaps(play.ScreenArea(each))) << each;
+}
+
 TEST_P(View, LeavesTheHallFreeWhileTheRowIsShownButForThePurseWhenThereAreCoins) {
   HallPlay play(std::get<const char*>(GetParam()));
   const auto seen = [&](const std::vector<const char*>& things) {

@@ -13,10 +13,12 @@ namespace Tavimor::HospitalHall {
 
 void PatientIcon::OnStarted() {
   _patients = CharacterHolder::s_instance->All<Patient>();
+  for (const auto& timer : FindAllInScenes<UIDepartmentTimer>()) {
+    _keepsClearOf.push_back(timer->object().parent()->Get<SpriteRenderer>());  // a door's picture
+  }
   const auto add = [this](SceneObject& thing) {
-    _keepsClearOf.push_back(thing.Get<SpriteRenderer>());
+    _doorsAndToys.push_back(thing.Get<SpriteRenderer>());
   };
-  for (const auto& timer : FindAllInScenes<UIDepartmentTimer>()) add(*timer->object().parent());
   for (const auto& door : DoorsHospitalHallHolder::doorsOnTheFloor()) add(door->object());
   for (const auto& toy : FindAllInScenes<TransitionMinigame>()) add(toy->object());
   for (const auto& toy : FindAllInScenes<MinigameToy>()) add(toy->object());
@@ -56,17 +58,23 @@ void PatientIcon::OnLateFrame() {
 Vec2 PatientIcon::FreePlace() {
   const float halfWidth = CameraContoller::s_instance->view().size().x / 2;
   const auto& places = _right ? _rightPlaces : _leftPlaces;
-  const auto present = [&] {
-    const Vec2 each = places[_present];
+  const auto at = [&](size_t place) {
+    const Vec2 each = places[place];
     return Vec2((halfWidth - each.x) * (_right ? 1.0f : -1.0f), each.y);
   };
-  if (!_shown || !IsFree(present())) {
-    for (_present = 0; _present + 1 < places.size() && !IsFree(present());) ++_present;
-  }
-  return present();
+  const auto choose = [&]() -> size_t {
+    for (const Over over : {Over::Nothing, Over::Doors, Over::Feet}) {
+      if (_shown && IsFree(at(_present), over)) return _present;
+      for (size_t place = 0; place < places.size(); ++place) {
+        if (IsFree(at(place), over)) return place;
+      }
+    }
+    return 0;
+  };
+  return at(_present = choose());
 }
 
-bool PatientIcon::IsFree(Vec2 place) const {
+bool PatientIcon::IsFree(Vec2 place, Over over) const {
   constexpr float kRadius = 0.85f;
   if (_givesWayTo && _givesWayTo->_shown && Distance(place, _givesWayTo->_goal) < 2 * kRadius) {
     return false;
@@ -74,10 +82,17 @@ bool PatientIcon::IsFree(Vec2 place) const {
   const Vec2 middle = CameraContoller::s_instance->view().center() + place;
   if (Distance(middle, Vec2(_offer->position())) < 2 * kRadius) return false;
   const Box area{middle - kRadius, middle + kRadius};
-  for (const auto& thing : _keepsClearOf) {
-    if (thing->live() && thing->bounds().Overlaps(area)) return false;
-  }
-  return std::ranges::none_of(_patients, [&](auto& patient) { return patient->IsSeenIn(area); });
+  const auto isThere = [&](const auto& thing) {
+    return thing->live() && thing->bounds().Overlaps(area);
+  };
+  const auto isHidden = [&](const Ref<Patient>& patient) {
+    if (over != Over::Feet) return patient->IsSeenIn(area);
+    const auto thought = patient->live() ? patient->cloud->area() : std::nullopt;
+    return thought && thought->Overlaps(area);
+  };
+  return std::ranges::none_of(_keepsClearOf, isThere) &&
+         (over != Over::Nothing || std::ranges::none_of(_doorsAndToys, isThere)) &&
+         std::ranges::none_of(_patients, isHidden);
 }
 
 void DepartmentIconHelperHolder::OnStarted() {

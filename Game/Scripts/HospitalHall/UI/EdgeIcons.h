@@ -7,8 +7,9 @@
 namespace Tavimor::HospitalHall {
 
 // A round sign at the edge of the screen that points at a patient beyond it, or at the door which
-// that one needs; the template Hall/EdgeCell. It keeps clear of the patients, the doors, the things
-// that lead to small games, the other sign, and what the scene names.
+// that one needs; the template Hall/EdgeCell. It keeps clear of the other sign, thoughts, the
+// doors' pictures and what the scene names. Only where all is full it lies over a door or a thing
+// that leads to a small game, else over somebody's feet.
 class PatientIcon : public Component {
   SCENE(PatientIcon, Component, _pointer, _picture, _leftPlaces, _rightPlaces, _keepsClearOf,
         _givesWayTo, _offer)
@@ -24,12 +25,13 @@ class PatientIcon : public Component {
   void Show(bool shown);
   bool IsAway() const { return !_shown && !_scale; }
   Vec2 FreePlace();  // from the middle of the view
-  bool IsFree(Vec2 place) const;
+  enum class Over { Nothing, Doors, Feet };
+  bool IsFree(Vec2 place, Over over) const;
 
   Ref<SpriteRenderer> _pointer, _picture;
   // How far from that edge, and how high; it takes the first that is free, and stays while it is.
   std::vector<Vec2> _leftPlaces, _rightPlaces;
-  std::vector<Ref<SpriteRenderer>> _keepsClearOf;
+  std::vector<Ref<SpriteRenderer>> _keepsClearOf, _doorsAndToys;
   Maybe<PatientIcon> _givesWayTo;
   Ref<Transform> _offer;  // which lies over it
   std::vector<Ref<Patient>> _patients;
