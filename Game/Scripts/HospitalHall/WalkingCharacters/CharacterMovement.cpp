@@ -6,6 +6,19 @@
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 
 namespace Tavimor::HospitalHall {
+namespace {
+
+// Also by a patient that a sign has sent in, but by none that the child holds there.
+bool IsTaken(const Door& door) {
+  const float x = door.transform().position().x;
+  const auto standsThere = [x](const Ref<PatientInputManager>& patient) {
+    return patient->place() == PatientPosition::InDoor && !patient->isDrag() &&
+           std::abs(patient->transform().position().x - x) < 1;
+  };
+  return std::ranges::any_of(CharacterHolder::s_instance->All<PatientInputManager>(), standsThere);
+}
+
+}  // namespace
 
 void CharacterMovement::OnStarted() { StartRoutine(Stroll()); }
 
@@ -80,19 +93,15 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
     co_return;
   }
   order->SetOrder(PatientOrder::kInDoorway);
+  StartRoutine(HideBehindWhoComesInto(door));
   Get<Collider>()->SetEnabled(false);  // a tap there is the door's
   ScaleTo(transform(), _minScale, 0.5f);
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
-  const Action<> makeWay{this, [this, door] { MakeWay(*door); }};
-  co_yield WalkLeg(*way[2]).OnStep(makeWay);
+  co_yield WalkLeg(*way[2]);
 
   SetAnimation(AnimationName::Idle);
-  for (float left = 3; left > 0 || door->isTransitionToNextScene(); left -= Time::Delta()) {
-    MakeWay(*door);
-    co_yield NextFrame();
-  }
-  if (std::exchange(_isHidden, false)) Reveal(object());
+  co_yield Seconds(3);
 
   co_yield WalkLeg(*way[1]).OnStep(open);
   CloseBehind(*door);
@@ -103,11 +112,15 @@ Routine CharacterMovement::Visit(Ref<Door> door) {
   _isAtDoor = false;
 }
 
-// Nobody's ears show behind a patient that is put into the doorway.
-void CharacterMovement::MakeWay(const Door& door) {
-  if (_isHidden || !door.isTransitionToNextScene()) return;
-  _isHidden = true;
-  FadeSprites(GetAllInChildren<SpriteRenderer>(Inactive::Include), 0, 0.2f);
+// No ears show behind a patient in the doorway, and nobody steps out through it.
+Routine CharacterMovement::HideBehindWhoComesInto(Ref<Door> door) {
+  const auto sprites = GetAllInChildren<SpriteRenderer>(Inactive::Include);
+  const Ref<SortingGroup> order = Get<SortingGroup>();
+  for (bool isHidden = false; isHidden || order->order() == PatientOrder::kInDoorway;) {
+    const bool hides = IsTaken(*door);
+    if (std::exchange(isHidden, hides) != hides) FadeSprites(sprites, hides ? 0 : 1, 0.2f);
+    co_yield NextFrame();
+  }
 }
 
 void CharacterMovement::OpenIfNear(Door& door) {

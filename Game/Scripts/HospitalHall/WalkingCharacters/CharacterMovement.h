@@ -39,7 +39,7 @@ class CharacterMovement : public InteractiveObject, public ITapped {
   Tween WalkLeg(const Transform& point);
   Ref<Door> ChooseDoor() const;
   Routine Visit(Ref<Door> door);
-  void MakeWay(const Door& door);
+  Routine HideBehindWhoComesInto(Ref<Door> door);
   void OpenIfNear(Door& door);
   void CloseBehind(Door& door);
   void SetAnimation(AnimationName name);
@@ -58,7 +58,6 @@ class CharacterMovement : public InteractiveObject, public ITapped {
   Tween _currTween;
   RoutineHandle _joy;
   bool _isAtDoor = false;
-  bool _isHidden = false;  // in a room, behind the patient in its doorway
   Footsteps _walkSound;
 };
 
