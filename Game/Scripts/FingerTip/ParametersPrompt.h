@@ -14,6 +14,9 @@ class ParametersPrompt : public Component {
   const std::vector<Ref<DragDropSystem::IInput>>& ObjectsThatCanHidePrompt() const {
     return _objectsThatCanHidePrompt;
   }
+  void HideAtATouchOf(Ref<DragDropSystem::IInput> thing) {
+    _objectsThatCanHidePrompt.push_back(thing);
+  }
   float Time() const { return _time; }  // seconds without a touch before the finger comes
   Vec3 OffsetPosition() const { return _offset; }
   const std::string& NameAnimation() const { return _nameAnimation; }

@@ -17,9 +17,7 @@ void GetItemsOutOfTheStomach::Activate(bool activate) {
   _fadePanel->FadeBackground(1, 0.7f, 2);
   After(RealSeconds(1.2f), {this, &GetItemsOutOfTheStomach::PointAtWhatIsLeft});
   for (const auto& item : _stomach->Items()) {
-    const auto input = item->Get<DragDropSystem::IInput>();
-    input->OnDragged += {this, &GetItemsOutOfTheStomach::OnDragged};
-    input->OnEndTouched += {this, &GetItemsOutOfTheStomach::OnLetGo};
+    _parametersPrompt->HideAtATouchOf(item->Get<DragDropSystem::IInput>());
   }
 }
 
@@ -31,20 +29,9 @@ void GetItemsOutOfTheStomach::InedibleItemOutStomach(InedibleItem& item) {
   if (_countItemInStomatch >= 0) StartRoutine(ThrowAway(item));
 }
 
-void GetItemsOutOfTheStomach::OnDragged() {
-  if (!std::exchange(_isDragged, true)) StopShowPrompt();
-}
-
-void GetItemsOutOfTheStomach::OnLetGo() {
-  if (_isDragged) PointAtWhatIsLeft();
-}
-
-// At its place, not at itself: a child that only taps it doesn't keep the hand away.
 void GetItemsOutOfTheStomach::PointAtWhatIsLeft() {
-  _isDragged = false;
   for (const auto& item : _stomach->Items()) {
-    if (item->locked()) continue;
-    return StartShowPrompt(_parametersPrompt, nullptr, item->transform().position());
+    if (!item->locked()) return StartPrompt(*item, _parametersPrompt);
   }
   StopShowPrompt();
 }

@@ -21,8 +21,6 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
  private:
   void SetPathToUrn();
   void InedibleItemOutStomach(InedibleItem& item);
-  void OnDragged();
-  void OnLetGo();
   void PointAtWhatIsLeft();
   Routine ThrowAway(Ref<InedibleItem> item);
   Routine ActivateNextAction();
@@ -35,7 +33,7 @@ class GetItemsOutOfTheStomach : public Component, public IState, public IHavePro
   Ref<FadePanel> _fadePanel;
   Ref<ParametersPrompt> _parametersPrompt;
   std::vector<Vec3> _pathToUrnVector;  // empty until the urn has come
-  bool _isDragged = false, _isDone = false;
+  bool _isDone = false;
 };
 
 }  // namespace Tavimor::StomachProblem

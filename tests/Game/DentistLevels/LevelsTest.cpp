@@ -507,17 +507,17 @@ TEST(DentistSoreGums, PointsAtAnInstrumentThatWasChosenAtOnce) {
   play.WaitForHintAt("Swab");
 }
 
-TEST(DentistSoreGums, ShowAChildThatOnlyTapsTheInstrumentWhatToDo) {
+TEST(DentistSoreGums, TellAChildThatOnlyTapsTheInstrumentToCarryIt) {
   RoomPlay play("DentistSoreGums");
   play.Wait(0.1f);
   play.Tap("TakeSwab");
   play.Wait(2.2f);
-  bool isShown = false;
-  for (int i = 0; i < 4; ++i, play.Wait(1.9f)) {
+  bool isTold = false;
+  for (int i = 0; i < 8; ++i, play.Wait(1.9f)) {
     play.Tap("Swab");
-    isShown |= play.Has("HintFinger/Hand");
+    isTold |= AudioController::IsSoundPlaying("how-carry");
   }
-  EXPECT_TRUE(isShown);
+  EXPECT_TRUE(isTold);
 }
 
 TEST(DentistSoreGums, OffersTheOtherInstrumentInAWindowThatWasPulledSmaller) {

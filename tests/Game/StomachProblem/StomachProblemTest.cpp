@@ -44,15 +44,18 @@ TEST(StomachScan, ThingsDifferAndCanOnlyBeTakenOnceTheyAreFound) {
   play.WaitForHintAt(things[2]);
 }
 
-TEST(StomachScan, ShowsAChildThatOnlyTapsAThingWhatToDo) {
+TEST(StomachScan, AChildThatOnlyTapsAThingIsToldToCarryIt) {
   RoomPlay play(kRoom, Character::Frog, Need::Stomach);
   const auto things = WaitForScan(play);
-  bool isShown = false;
+  play.WaitForHintAt(things[0]);
+  play.Tap(things[0]);
+  EXPECT_FALSE(play.HintShown());
+  bool isTold = false;
   for (int i = 0; i < 6; ++i, play.Wait(1.9f)) {
     play.Tap(things[0]);
-    isShown |= play.HintShown();
+    isTold |= AudioController::IsSoundPlaying("how-carry");
   }
-  EXPECT_TRUE(isShown);
+  EXPECT_TRUE(isTold);
 }
 
 TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {

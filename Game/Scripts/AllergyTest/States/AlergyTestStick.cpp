@@ -22,12 +22,11 @@ void AlergyTestStick::OnStarted() {
 void AlergyTestStick::StartHelper() {
   ToDefault();
   _scaleTween = ScaleTo(transform(), _defaultScale * 1.125f, 1).Loops(kEndless);
-  if (!_promptWait.running()) _promptWait = StartRoutine(WaitShowPrompt());
+  After(Seconds(2), {this, &AlergyTestStick::AskForTheFinger});
 }
 
-Routine AlergyTestStick::WaitShowPrompt() {
-  co_yield Seconds(2);
-  StartPrompt(*this);
+void AlergyTestStick::AskForTheFinger() {
+  if (!_testStick->IsDelivered()) StartPrompt(*this);
 }
 
 void AlergyTestStick::ActiveShadowStick() {
@@ -41,7 +40,6 @@ void AlergyTestStick::ToDefault() {
 }
 
 void AlergyTestStick::Delivered() {
-  _promptWait.Stop();
   StopShowPrompt();
   transform().SetParent(nullptr);
   ToDefault();

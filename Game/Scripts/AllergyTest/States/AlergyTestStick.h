@@ -21,7 +21,7 @@ class AlergyTestStick : public Component, public IHavePrompt {
 
  private:
   void StartHelper();
-  Routine WaitShowPrompt();
+  void AskForTheFinger();
   void ActiveShadowStick();
   void ToDefault();
 
@@ -33,7 +33,6 @@ class AlergyTestStick : public Component, public IHavePrompt {
   Colour _cottonColor;  // with the sample on it
   Vec3 _defaultScale{1};
   Tween _scaleTween;
-  RoutineHandle _promptWait;
 };
 
 }  // namespace Tavimor::AlergyTest::States

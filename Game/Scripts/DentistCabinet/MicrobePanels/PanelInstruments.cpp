@@ -6,7 +6,7 @@
 void CalledInstrument::OnCreated() {
   auto& item = *Get<Dravellis::DraggableItem2D>();
   item.picked += {this, &CalledInstrument::OnPicked};
-  item.released += {this, &CalledInstrument::OnReleased};
+  item.released += {this, &CalledInstrument::AskForTheFinger};
 }
 
 Ref<Transform> CalledInstrument::Place() const {
@@ -18,13 +18,7 @@ Ref<Transform> CalledInstrument::Place() const {
 
 void CalledInstrument::OnPicked() {
   _flight.Kill();
-  _isCarried = true;
   StopShowPrompt();
-}
-
-// A child that only taps it doesn't keep the finger away.
-void CalledInstrument::OnReleased() {
-  if (std::exchange(_isCarried, false)) AskForTheFinger();
 }
 
 void CalledInstrument::FlyTo(Vec3 button) {

@@ -30,12 +30,10 @@ class CalledInstrument : public Component,
 
  private:
   void OnPicked();
-  void OnReleased();
   void AskForTheFinger() { StartPrompt(*this); }
 
   Ref<SceneObject> _treats;  // the parent of its microbes, or of its sore spots
   Tween _flight;
-  bool _isCarried = false;
 };
 
 struct MicrobeInstrumentSkin {
