@@ -33,6 +33,7 @@ Ref<PatientFace> OnStage() {
 
 void PatientFace::OnEnabled() {
   _hat = Pose::Find(object(), "WornHat")->Get<SpriteRenderer>();
+  _ornament = Pose::Find(object(), "Wear")->Get<SpriteRenderer>();
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
@@ -98,6 +99,7 @@ void PatientFace::OnLateFrame() {
   if (_illness == Illness::UntilCured) KeepShown(_sores, _openSores);
   KeepShown(_bare, _bared);
   if (!_hat->object().active()) _hat->SetEnabled(false);
+  _ornament->SetEnabled(!_hat->enabled() || !_hat->picture());
 }
 
 }  // namespace Tavimor

@@ -15,7 +15,8 @@ enum class Illness {
 // come and go with MouthSmile, so the patient's animations know nothing of them. Who has rejoiced
 // in the room before, has come for its medicine, or feels the treatment help, smiles bravely below
 // the sad brows. And a sore that an animation has shown stays until the cure, the foot that was
-// bared for it stays bare, and the hat that a bump has taken off stays off.
+// bared for it stays bare, and the hat that a bump has taken off stays off. A bow or a flower gives
+// way to a hat.
 class PatientFace : public Component {
   SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, _bare,
         GetWell)
@@ -55,7 +56,7 @@ class PatientFace : public Component {
   std::vector<Ref<SceneObject>> _openSores;  // those that they have shown
   std::vector<Ref<SceneObject>> _bare;   // a foot without its shoe, a shin without its trouser leg
   std::vector<Ref<SceneObject>> _bared;  // as they have shown them
-  Ref<SpriteRenderer> _hat;
+  Ref<SpriteRenderer> _hat, _ornament;
 };
 
 }  // namespace Tavimor

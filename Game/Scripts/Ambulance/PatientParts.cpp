@@ -14,7 +14,10 @@ void PatchPointCharacter::OnEnabled() {
   _patch->transform().SetLocalScale(_scale);
 }
 
-void PatchPointCharacter::SetPatch() { FadeIn(*_patch); }
+void PatchPointCharacter::SetPatch() {
+  FadeIn(*_patch);
+  if (_own) FadeOut(*_own);
+}
 
 // --- WornHere ---
 

@@ -7,7 +7,7 @@ namespace Tavimor::Ambulance {
 
 // What the patient wears once it has been treated: a plaster, mostly.
 class PatchPointCharacter : public Component {
-  SCENE(PatchPointCharacter, Component, _patchTemplate, _offsetPosition, _scale, _pointOnHand,
+  SCENE(PatchPointCharacter, Component, _patchTemplate, _offsetPosition, _scale, _pointOnHand, _own,
         SetPatch)
 
  public:
@@ -21,6 +21,7 @@ class PatchPointCharacter : public Component {
   Vec3 _offsetPosition{0};  // in the world
   Vec3 _scale{1};
   Ref<Transform> _pointOnHand;
+  Maybe<SceneObject> _own;  // what it takes off for it
   Ref<SceneObject> _patch;
 };
 
