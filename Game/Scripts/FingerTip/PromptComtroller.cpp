@@ -52,8 +52,11 @@ void PromptComtroller::AddSource(Ref<IHavePrompt> source) {
 void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Transform> item,
                                        Vec3 position) {
   StopShowPrompt();
-  if (item != _currentItem) _triesInVain = false;
-  if (parameters) _currentParametersPrompt = parameters;
+  if (parameters && parameters != _currentParametersPrompt) {
+    _touched = nullptr;  // another gesture is wanted now
+    _currentParametersPrompt = parameters;
+  }
+  if (!_touched || item != _currentItem) _triesInVain = false;
   if (!_currentParametersPrompt) {
     return LogError(Describe(), ": nothing says how the finger is to be shown");
   }
@@ -65,7 +68,7 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
     if (!input) return;
     const auto touched = [this, input] {
-      HeedTouch(dynamic_cast<Component&>(*input).transform());
+      HeedTouch(dynamic_cast<Component&>(*input));
       HidePrompt();
     };
     input->OnTouched += {&*_listener, touched};
@@ -95,11 +98,12 @@ void PromptComtroller::ShowPrompt() {
 }
 
 // What still lies where the child touched it the last time was touched in vain then.
-void PromptComtroller::HeedTouch(Transform& thing) {
+void PromptComtroller::HeedTouch(Component& thing) {
   constexpr float kSamePlace = 0.5f;  // units: some drift
-  _triesInVain = _touched == &thing && Distance(thing.position(), _lay) < kSamePlace;
+  const Vec3 lies = thing.transform().position();
+  _triesInVain = _touched == &thing && Distance(lies, _lay) < kSamePlace;
   _touched = thing;
-  _lay = thing.position();
+  _lay = lies;
 }
 
 // Who tries again and again keeps the hand away. So the voice helps as if that had come, unless the
@@ -108,8 +112,9 @@ void PromptComtroller::HelpWhoTriesInVain() {
   constexpr float kUsed = 0.3f;  // seconds in which one that was of use has brought another hint
   if (!_triesInVain || Fingers::AtPlay() || Attention::Untouched() < kUsed) return;
   _triesInVain = false;
+  const bool isLeft = _listener && _touched && _touched->live();  // a slot may have taken it
   const std::string_view gesture = Gesture();
-  if (_listener && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
+  if (isLeft && gesture.find("Tap") == gesture.npos) TaskLine::HandCame(gesture, nullptr);
 }
 
 Ref<PromptWay> PromptComtroller::Way() const {

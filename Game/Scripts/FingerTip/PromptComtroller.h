@@ -45,7 +45,7 @@ class PromptComtroller : public Component {
  private:
   void AnimationComplete();
   bool IsItsTurn() const;
-  void HeedTouch(Transform& thing);
+  void HeedTouch(Component& thing);
   void HelpWhoTriesInVain();
   Ref<PromptWay> Way() const;  // that the finger shows now; none if it stays at its place
   std::string_view Gesture() const;
@@ -60,7 +60,7 @@ class PromptComtroller : public Component {
   Ref<IHavePrompt> _asker;
   Ref<ParametersPrompt> _currentParametersPrompt;
   Ref<Transform> _currentItem;
-  Ref<Transform> _touched;          // the item, or what stands for it, by the last such touch,
+  Ref<Component> _touched;          // the item, or what stands for it, by the last such touch,
   Vec3 _lay{0};                     // and where it lay then
   bool _triesInVain = false;        // the child, who keeps the finger away
   Vec3 _currentPosition{0};         // where the finger comes if there is no item

@@ -444,6 +444,17 @@ TEST(Treatment, ABandageTakesFiveTapsASecondApart) {
   EXPECT_EQ(play.ends, 1);
 }
 
+TEST(Treatment, WhoTapsTheKettleAsAskedIsNotToldToCarryIt) {
+  Visit play("SkiResortCaughtCold");
+  play.WaitForHintAt("Kettle");
+  play.Wait(2);
+  while (!play.Has("KettlePlace")) {
+    play.Tap("Kettle");
+    play.Wait(0.5f);
+    EXPECT_FALSE(AudioController::IsSoundPlaying("how-carry"));
+  }
+}
+
 TEST(Treatment, AKettleThatIsHeldWhileItHeatsIsInTheHandThen) {
   Visit play("SkiResortCaughtCold");
   play.WaitForHintAt("Kettle");

@@ -193,6 +193,17 @@ TEST(TaskLine, ComesToWhoPullsInShortStrokes) {
   EXPECT_TRUE(isSaid);
 }
 
+TEST(TaskLine, AsksForNothingThatHasJustBeenDone) {
+  RoomPlay play("PharmacyMixture", Character::Mirtel);
+  play.Wait(5);
+  play.Tap("Magnifier");
+  play.Wait(9);
+  play.Carry("Magnifier", "Shelves/Shelf1");
+  for (int i = 0; i < 20; ++i, play.Wait(0.1f)) {
+    EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-86"));
+  }
+}
+
 TEST(TaskLine, IsOverOnceTheToolHasDoneItsWork) {
   RoomPlay play("XRayCabinet", Character::Mirtel);
   play.Wait(10);
