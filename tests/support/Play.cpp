@@ -127,6 +127,16 @@ RoomPlay::Gesture RoomPlay::Watch() {
   return gesture;
 }
 
+bool RoomPlay::Hears(const std::string& line, int times, float pause,
+                     const std::function<void()>& tries) {
+  bool heard = false;
+  for (int i = 0; i < times; ++i, Wait(pause)) {
+    tries();
+    heard |= AudioController::IsSoundPlaying(line);
+  }
+  return heard;
+}
+
 void RoomPlay::TellTrouble(const std::string& what) {
   const std::string next = std::exchange(_hasToldNext, true) ? "" : "\n" + WhatTheHandShows();
   ADD_FAILURE() << what << next;

@@ -77,6 +77,9 @@ class RoomPlay : public Play {
     WaitFor("the line " + line, [&] { return _heard.contains(line); });
   }
 
+  // Whether the line comes while the child does something so many times, with a pause after each.
+  bool Hears(const std::string& line, int times, float pause, const std::function<void()>& tries);
+
   const std::string patient;  // its name in the scene
 
  protected:

@@ -41,12 +41,7 @@ TEST(Sample, FingerShowsTheStickUntilItIsDelivered) {
 TEST(Sample, AChildThatOnlyTapsTheStickIsToldToCarryIt) {
   RoomPlay play("AllergyTest");
   play.Wait(1);
-  bool isTold = false;
-  for (int i = 0; i < 10; ++i, play.Wait(1.4f)) {
-    play.Tap("TestStick");
-    isTold |= AudioController::IsSoundPlaying("how-carry");
-  }
-  EXPECT_TRUE(isTold);
+  EXPECT_TRUE(play.Hears("how-carry", 10, 1.4f, [&] { play.Tap("TestStick"); }));
 }
 
 TEST(Sample, OneStickStandsInTheTubeAndIsSeenWhileTheCloseUpGrows) {

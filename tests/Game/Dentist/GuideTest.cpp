@@ -20,12 +20,8 @@ TEST(Guide, IsHeardByAChildThatLetsGoHalfWay) {
   Cabinet play(VisitOf({{Step::Saliva, 1}}));
   play.Hear("dentist_saliva");
   play.Wait(5);
-  bool isSaid = false;
-  for (int i = 0; i < 8; ++i, play.Wait(1.3f)) {
-    play.Drag("SalivaTube", Target("SalivaTube") + Vec2(-2, 0));
-    isSaid |= AudioController::IsSoundPlaying("dentist_saliva");
-  }
-  EXPECT_TRUE(isSaid);
+  EXPECT_TRUE(play.Hears("dentist_saliva", 8, 1.3f,
+                         [&] { play.Drag("SalivaTube", Target("SalivaTube") + Vec2(-2, 0)); }));
 }
 
 struct CalmChild : Cabinet {

@@ -512,12 +512,7 @@ TEST(DentistSoreGums, TellAChildThatOnlyTapsTheInstrumentToCarryIt) {
   play.Wait(0.1f);
   play.Tap("TakeSwab");
   play.Wait(2.2f);
-  bool isTold = false;
-  for (int i = 0; i < 8; ++i, play.Wait(1.9f)) {
-    play.Tap("Swab");
-    isTold |= AudioController::IsSoundPlaying("how-carry");
-  }
-  EXPECT_TRUE(isTold);
+  EXPECT_TRUE(play.Hears("how-carry", 8, 1.9f, [&] { play.Tap("Swab"); }));
 }
 
 TEST(DentistSoreGums, OffersTheOtherInstrumentInAWindowThatWasPulledSmaller) {

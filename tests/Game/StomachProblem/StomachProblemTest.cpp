@@ -50,12 +50,7 @@ TEST(StomachScan, AChildThatOnlyTapsAThingIsToldToCarryIt) {
   play.WaitForHintAt(things[0]);
   play.Tap(things[0]);
   EXPECT_FALSE(play.HintShown());
-  bool isTold = false;
-  for (int i = 0; i < 6; ++i, play.Wait(1.9f)) {
-    play.Tap(things[0]);
-    isTold |= AudioController::IsSoundPlaying("how-carry");
-  }
-  EXPECT_TRUE(isTold);
+  EXPECT_TRUE(play.Hears("how-carry", 6, 1.9f, [&] { play.Tap(things[0]); }));
 }
 
 TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {

@@ -162,35 +162,25 @@ TEST(TaskLine, TellsWhoOnlyTapsTheButtonToHoldIt) {
   play.Wait(3);
   play.Carry("Mirtel", "Scale");
   play.Hear("measure-height");
-  bool isSaid = false;
-  for (int i = 0; i < 7; ++i, play.Wait(2)) {
-    play.Tap("Button");
-    isSaid |= AudioController::IsSoundPlaying("how-hold");
-  }
-  EXPECT_TRUE(isSaid);
+  EXPECT_TRUE(play.Hears("how-hold", 7, 2, [&] { play.Tap("Button"); }));
 }
 
 TEST(TaskLine, ComesToWhoCarriesAToolInVain) {
   RoomPlay play("FindAllergy", Character::Mirtel);
   play.Wait(5);
-  bool isSaid = false;
-  for (int i = 0; i < 6; ++i, play.Wait(1.5f)) {
-    play.Carry("Pipette", "Fish");  // which takes it, and is the wrong one
-    isSaid |= AudioController::IsSoundPlaying("allergy-find");
-  }
-  EXPECT_TRUE(isSaid);
+  const auto tries = [&] {
+    play.Carry("Pipette", "Fish");
+  };  // which takes it, and is the wrong one
+  EXPECT_TRUE(play.Hears("allergy-find", 6, 1.5f, tries));
 }
 
 TEST(TaskLine, ComesToWhoPullsInShortStrokes) {
   RoomPlay play("FillPharmacyShelves");
   play.Hear("shelves-fill");
   play.Wait(5);
-  bool isSaid = false;
-  for (int i = 0; i < 20; ++i, play.Wait(0.5f)) {
+  EXPECT_TRUE(play.Hears("shelves-fill", 20, 0.5f, [&] {
     play.Drag("HeartFlask", Target("HeartFlask") + Vec2(0, 1), 0.2f);
-    isSaid |= AudioController::IsSoundPlaying("shelves-fill");
-  }
-  EXPECT_TRUE(isSaid);
+  }));
 }
 
 TEST(TaskLine, AsksForNothingThatHasJustBeenDone) {
