@@ -35,9 +35,13 @@ inline void AssembleTheSkeleton(RoomPlay& play) {
     play.Carry(bone, bone + "Place");
     play.Wait(0.3f);
   }
+  const auto away = [&](const std::string& bone, const std::string& place) {
+    return Distance(play.PlaceOf(bone), play.PlaceOf(place + "Place"));
+  };
+  const bool crossed = away("LeftLeg", "RightLeg") < 0.01f;  // one was flung to the other's place
   for (const std::string& bone : bones) {
-    if (bone.ends_with("Leg")) continue;  // one that was flung may lie in the other's place
-    EXPECT_LT(Distance(play.PlaceOf(bone), play.PlaceOf(bone + "Place")), 0.01f) << bone;
+    const std::string other = bone == "LeftLeg" ? "RightLeg" : "LeftLeg";
+    EXPECT_LT(away(bone, crossed && bone.ends_with("Leg") ? other : bone), 0.01f) << bone;
   }
   if (hasTail) play.Carry("TailBone", "TailPlace");
   play.Carry("Skull", "HeadPlace");

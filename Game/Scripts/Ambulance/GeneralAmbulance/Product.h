@@ -47,7 +47,7 @@ class Product : public SharedRecord {
   enum SceneProduct _sceneProduct = SceneProduct::Hike;
   Scenes _targetScene{};
   SavedParams _savedParams;
-  std::vector<Scenes> _healed;  // the treatments, in their order
+  std::vector<Scenes> _healed;  // a treatment for each friend
   size_t _spots = 1;            // at least; its overview says how many
 };
 
