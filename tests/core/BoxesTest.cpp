@@ -239,8 +239,10 @@ TEST(SettingsPanel, OpensAndClosesByTouch) {
   JXTSettings::settings().android_terms_url = "https://tavimor.example/terms";
   Play play("MainMenu");
   EXPECT_FALSE(play.Has("Blocker"));
-  play.Tap("Settings");
-  play.Tap(Vec2(6, -4));  // too early
+  const Vec2 button = play.MiddleOf("Settings");
+  play.Tap(button);
+  play.Hold(Vec2(6, -4), 0.3f);  // pressed too early
+  play.Hold(button, 0.2f);       // pressed twice
   play.Wait(0.5f);
   ASSERT_TRUE(play.Has("Blocker"));
   EXPECT_FALSE(play.Has("Privacy")) << "there is no such page";

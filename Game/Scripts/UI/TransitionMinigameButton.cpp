@@ -10,7 +10,13 @@ void TransitionMinigameButton::OnStarted() {
   if (_goToSceneButton) _goToSceneButton->SetEnabled(false);  // or it would take the tap again
 }
 
+void TransitionMinigameButton::OnPointerDown(PointerEvent& press) {
+  if (!_secondPress.Is(press.position)) return Press();
+  press.pressedBy = nullptr;
+}
+
 void TransitionMinigameButton::PopUp() {
+  if (transform().localScale().x == 0) _secondPress.Expect();
   _scale.Kill();
   _scale = ScaleTo(transform(), 1, kMove);
   _stay.Stop();

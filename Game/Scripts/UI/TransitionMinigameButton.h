@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Navigation.h"
+#include "core/Runtime/GUI/SecondPress.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -17,7 +18,8 @@ class TransitionMinigameButton : public Component, public IPointerDown {
 
  protected:
   void OnStarted() override;
-  void OnPointerDown(PointerEvent&) override { SwitchScene(); }
+  void OnPointerDown(PointerEvent& press) override;
+  virtual void Press() { SwitchScene(); }
   void StopPointing();  // it stays up
 
  private:
@@ -29,6 +31,7 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
   Tween _scale;
   RoutineHandle _stay;
+  JXT::SecondPress _secondPress;  // of the thing that it has popped up over
 };
 
 }  // namespace Tavimor::HospitalHall

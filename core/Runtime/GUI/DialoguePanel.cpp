@@ -27,6 +27,12 @@ void DialoguePanel::OnDisabled() {
   Unregister();
 }
 
+// What is pressed too early is no click either, however late the finger is lifted.
+void DialoguePanel::OnPointerDown(PointerEvent& press) {
+  const bool isTooEarly = timeAllowBlocker >= Time::RealNow() || secondPress.Is(press.position);
+  if (press.under == blocker && isTooEarly) press.pressedBy = nullptr;
+}
+
 void DialoguePanel::BlockerClick() {
   if (timeAllowBlocker < Time::RealNow()) OnBlockerClick();
 }
@@ -36,6 +42,7 @@ void DialoguePanel::ShowPannel(bool param, bool use_tween) & {
   timeAllowBlocker = Time::RealNow() + anim_duration + Time::RealDelta();
   showRoutine.Stop();
   if (param) {
+    secondPress.Expect();
     ActivateView();
     if (!pannelVisible) return;  // a higher view has closed it again
   }

@@ -2,12 +2,13 @@
 
 #include "core/Runtime/GUI/OrderedViewsManager.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
+#include "core/Runtime/GUI/SecondPress.h"
 
 namespace JXT {
 
 // A panel of the scene that grows out of nothing over a background which closes it when touched. It
 // moves in real time, and begins closed.
-class DialoguePanel : public Component, public IOrderedView {
+class DialoguePanel : public Component, public IOrderedView, public IPointerDown {
   SCENE(DialoguePanel, Component, pannel, blocker, anim_duration, contains_external_links,
         disable_on_overlap_view, order_of_view, OnVisibleChanged, TogglePannel, OpenSettingsPannel,
         ActivateView, DeactivateView, ShowPannel)
@@ -34,6 +35,7 @@ class DialoguePanel : public Component, public IOrderedView {
   virtual void OnBlockerClick() { ShowPannel(false); }
 
  private:
+  void OnPointerDown(PointerEvent& press) override;
   void BlockerClick();
   Routine TweenAnimation();
   void ActivatePanelObjects(bool param);
@@ -50,6 +52,7 @@ class DialoguePanel : public Component, public IOrderedView {
 
   bool pannelVisible = false;
   double timeAllowBlocker = 0;  // in real time
+  SecondPress secondPress;      // of the button that has opened it
   RoutineHandle showRoutine;
 };
 

@@ -307,7 +307,9 @@ TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {
   Store::SetInt("Coins", 26);
   RoomPlay play(kMap);
   play.TapWhenShown("Hike");
-  play.Wait(3);
+  play.Wait(0.3f);
+  play.Tap("Hike");  // as small children do
+  play.Wait(2.7f);
   EXPECT_TRUE(AudioController::IsSoundPlaying("map-opened"));
   EXPECT_TRUE(play.WaitForHintAt("Hike"));
   play.Tap("ShoppingMall");

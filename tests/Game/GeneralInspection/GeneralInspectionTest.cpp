@@ -248,8 +248,12 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   Room room(kFever);
   room.GoToSink();
   room.Tap("Bowl");
-  room.Tap("ColdHandle");
-  room.Wait(1);
+  const Vec2 handle = room.MiddleOf("ColdHandle");
+  room.Tap(handle);
+  room.Wait(0.6f);
+  room.Tap(handle);  // as small children do
+  room.Wait(0.6f);
+  EXPECT_TRUE(room.Has("Water"));
   room.Tap("ColdHandle");
   const float level = room.WaterLevel();
   room.Wait(1);

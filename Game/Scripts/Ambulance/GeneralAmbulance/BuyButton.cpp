@@ -19,7 +19,8 @@ void BuyButton::OnEnabled() {
   Hear(_timeToReset->TimerFinished, {this, &BuyButton::SetForBuy});
 }
 
-void BuyButton::OnPointerClick(PointerEvent&) {
+void BuyButton::OnPointerClick(PointerEvent& click) {
+  if (_secondPress.Is(click.pressPosition)) return;
   AudioController::PlaySound("Button - Click");
   if (_product) ClickBuyButton(_product, isFree);
 }
@@ -50,6 +51,7 @@ void BuyButton::InitParameters() {
 
 void BuyButton::UnlockScene(SceneProduct place) {
   if (place != _product->SceneProduct()) return;
+  _secondPress.Expect();
   _product->SetParameters(true, DateText::Now());
   SetTimerToReset();
   Purchased(false);

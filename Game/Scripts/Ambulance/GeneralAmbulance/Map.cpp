@@ -28,7 +28,8 @@ void CameraMovement::OnFrame() {
   Vec3 place = transform().position();
   if (Fingers::Count() > 0) {
     const float finger = Get<Camera>()->ScreenToWorld(Fingers::Position()).x;
-    if (Fingers::Phase() == FingerPhase::Began) {
+    if (Fingers::Phase() == FingerPhase::Began) _startPosition = finger;
+    if (_isSent && !_secondPress.Is(Fingers::Position())) {
       _startPosition = finger;
       _isSent = false;
     }
@@ -43,6 +44,7 @@ void CameraMovement::OnFrame() {
 void CameraMovement::GlideToTheEndNear(float x) {
   _tragetPosition = x - LeftEnd() < RightEnd() - x ? LeftEnd() : RightEnd();
   _isSent = true;
+  _secondPress.Expect();
 }
 
 float CameraMovement::Wider() const {

@@ -4,6 +4,7 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
+#include "core/Runtime/GUI/SecondPress.h"
 
 // What the map has beside its places.
 namespace Tavimor::AmbulanceGeneral {
@@ -50,6 +51,7 @@ class CameraMovement : public Component {
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
   bool _isSent = false;                                        // there, until a finger comes down
+  JXT::SecondPress _secondPress;                               // of the signpost that has sent it
   float _wider = 0;                                            // as it was in the last frame
 };
 

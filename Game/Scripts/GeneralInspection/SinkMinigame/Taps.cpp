@@ -12,11 +12,12 @@ void TapHandle::OnEnabled() {
   Hear(Bowl::OnBowlFull, {this, &TapHandle::BowlIsFull});
 }
 
-void TapHandle::OnPointerClick(PointerEvent&) {
+void TapHandle::OnPointerClick(PointerEvent& click) {
   StopShowPrompt();
-  if (!std::exchange(_isInteractive, false)) return;
+  if (_secondPress.Is(click.pressPosition) || !std::exchange(_isInteractive, false)) return;
   _inactionTimer->StopTimer();
   AudioController::PlaySound(_isOpen ? "TurnOffWater" : "TurnOnWater");
+  if (!_isOpen) _secondPress.Expect();
   const bool stuck = _isOpen ? _isBowlInBath && !_isBowlFull : !_isGeneralInteractive;
   if (!stuck) Turn(!_isOpen, true);
   OnClickWater();

@@ -3,6 +3,7 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "audio/PlayingSound.h"
+#include "core/Runtime/GUI/SecondPress.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -38,6 +39,7 @@ class TapHandle : public Component,
   bool _isOpen = false;
   bool _isBowlInBath = false, _isBowlFull = false;
   Tween _turn;
+  JXT::SecondPress _secondPress;  // of who has just opened it
 };
 
 // All handles of the tap together.

@@ -13,7 +13,7 @@ class TVTRansitionButton : public TransitionMinigameButton, public IPointerClick
   SCENE(TVTRansitionButton, TransitionMinigameButton, _tvCameraPoint, _nextScene)
 
  private:
-  void OnPointerDown(PointerEvent&) override {}
+  void Press() override {}
   void OnPointerClick(PointerEvent&) override;
 
   Ref<Transform> _tvCameraPoint;
