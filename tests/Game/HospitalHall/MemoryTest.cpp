@@ -194,7 +194,7 @@ TEST(Lift, TakesItsPassengerOnIfTheFloorWasTheWrongOne) {
   for (const auto& [floor, wait] : {std::pair(kFirstFloor, 0.7f), {kSecondFloor, 1.3f}}) {
     play.WaitForScene(floor);
     play.Wait(wait);
-    play.Tap(floor == std::string(kFirstFloor) ? "SecondFloorButton" : "ThirdFloorButton");
+    play.Hold(floor == std::string(kFirstFloor) ? "SecondFloorButton" : "ThirdFloorButton", 0.4f);
     play.Wait(0.5f);
     EXPECT_LT(Distance(play.PlaceOf("Mirtel"), play.PlaceOf("Lift/Cabin")), 2);
     EXPECT_EQ(play.WhereIs("Mirtel"), PatientPosition::InLift);

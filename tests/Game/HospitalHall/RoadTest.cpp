@@ -402,6 +402,9 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
     play.LookAt(thing);
     play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
     EXPECT_TRUE(AudioController::IsSoundPlaying("yellow-button"));
+    play.Wait(0.5f);
+    play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));  // as small children do
+    EXPECT_FALSE(WayOut::underWay());
     play.Wait(3);  // small children take their time
     play.Tap(Join(thing, "/GameButton"));
     play.WaitForScene(game);
@@ -535,6 +538,25 @@ TEST(Row, TakesBackOnlyThoseThatAreWell) {
   play.ShowRow();
   play.Tap(Vec2(-3, -4));
   EXPECT_FALSE(CharacterBottomPanel::isShow());
+}
+
+TEST(Row, StaysForATapOnWhoStandsAboveItAndLetsTheYellowButtonWork) {
+  HallPlay play(kGroundFloor);
+  play.ShowRow();
+  play.Tap("Okrun");
+  EXPECT_TRUE(CharacterBottomPanel::isShow());
+  play.Press("Okrun/Thought/Cloud/Bubble/PlayButton");
+  play.Wait(0.5f);
+  play.Lift();
+  EXPECT_EQ(play.Chosen(), "Okrun");
+}
+
+TEST(Row, LetsTheLiftsButtonsWorkForWhoIsInIt) {
+  HallPlay play(kGroundFloor);
+  play.Put("Mirtel", "Cabin");
+  play.ShowRow();
+  play.Hold("FirstFloorButton", 0.2f);
+  play.WaitForScene(kFirstFloor, 3);
 }
 
 TEST(Row, KeepsWhoIsCarriedAlongItToTheEndOfTheFloor) {

@@ -154,9 +154,10 @@ void HeartRateMonitor::RemoveCharacter() {
   Get<RateMonitor>()->Deactivate();
 }
 
-void RateMonitor::OnPointerDown(PointerEvent&) {
+void RateMonitor::OnPointerDown(PointerEvent& press) {
   if (!isInteractive || !Get<HeartRateMonitor>()->CurrentPatient()) return;
-  TouchAnswers::Use();  // also while it is at work
+  press.draggedBy = nullptr;  // who pulls the heart to the patient doesn't pull the hall along
+  TouchAnswers::Use();        // also while it is at work
   if (!_measurement && !_moveTween) _measurement = StartRoutine(Measure());
 }
 

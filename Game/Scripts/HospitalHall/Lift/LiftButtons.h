@@ -21,8 +21,9 @@ class LiftButton : public InteractiveObject {
   Scenes _nextScene{};
 };
 
-// The button of one floor. That of the floor where the lift is stays dark.
-class LiftFloorButton : public InteractiveObject, public IPointerClick {
+// The button of one floor. That of the floor where the lift is stays dark. Who is in the cabin as
+// it is pressed goes along, though it may have stepped out before the finger is lifted.
+class LiftFloorButton : public InteractiveObject, public IPointerDown, public IPointerClick {
   SCENE(LiftFloorButton, InteractiveObject, _nextSceneFloor, _nextSceneCabinet, _spriteRenderer,
         _pressedSprite, _normalSprite, _floorPanel, OnClickLiftButton, SetPanelVisible,
         SetPressedState)
@@ -45,8 +46,10 @@ class LiftFloorButton : public InteractiveObject, public IPointerClick {
 
  private:
   void OnStarted() override;
-  void OnPointerClick(PointerEvent&) override { OnClickLiftButton(); }
+  void OnPointerDown(PointerEvent&) override { _passenger = Lift::s_instance->GetPatient(); }
+  void OnPointerClick(PointerEvent&) override;
 
+  Ref<PatientInputManager> _passenger;  // at the last press
   Scenes _nextSceneFloor{};
   std::vector<Scenes> _nextSceneCabinet;                   // the rooms there
   Ref<SpriteRenderer> _spriteRenderer;                     // its lamp

@@ -1,7 +1,9 @@
 #include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
 
 #include "Game/Scripts/HospitalHall/Camera/CameraContoller.h"
+#include "Game/Scripts/HospitalHall/Lift/LiftButtons.h"
 #include "Game/Scripts/HospitalHall/Panel/CharacterBottomPanel.h"
+#include "Game/Scripts/HospitalHall/Patient/Cloud.h"
 #include "Game/Scripts/HospitalHall/Patient/Patient.h"
 #include "Game/Scripts/SceneLoader.h"
 #include "audio/AudioController.h"
@@ -70,7 +72,16 @@ void ClosingPanelArea::OnStarted() {
   CharacterBottomPanel::s_instance->OnCompleteMoveUp += {this, &ClosingPanelArea::EnableCollider};
 }
 
-bool ClosingPanelArea::OnTapped(Vec2) {
+bool ClosingPanelArea::OnTapped(Vec2 point) {
+  // As the row goes, the hall glides off from under the finger, and with it the button that the
+  // hand shows: the yellow one, or a floor's for who is in the lift.
+  const bool leadsAway = std::ranges::any_of(Physics::At(point), [](const auto& collider) {
+    const SceneObject& thing = collider->object();
+    const auto floor = thing.Get<LiftFloorButton>();
+    return thing.Get<PatientCloudButton>() ||
+           (floor && !floor->isSameFloor() && Lift::s_instance->isPatientInLift());
+  });
+  if (leadsAway) return false;
   AudioController::PlaySound("Click");
   OnClick();
   return true;

@@ -45,7 +45,7 @@ class ClosingPanelArea : public Component, public ITapped {
 
  private:
   void OnStarted() override;
-  bool OnTapped(Vec2) override;
+  bool OnTapped(Vec2 point) override;
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -210,10 +210,11 @@ void Patient::ComeOutOfLift() {
 }
 
 void Patient::StayInLift() {
-  if (!_entry) return;
+  if (!_entry && _patientInputManager->place() == PatientPosition::InLift) return;
   _entry.Stop();
   KillTweens(transform());
   animator().SetAnimation(AnimatorParameters::Idle);
+  patientState().SetState(PatientPosition::InLift);
   WalkTo(Lift::s_instance->liftPoint().position(), 0.2f);
 }
 
@@ -390,10 +391,11 @@ void ColliderEnabler::OnCreated() {
 
 void ColliderEnabler::Switch(Ref<PatientState> state) {
   const bool lies = state->patientPlace() == PatientPosition::OnCouch;
-  const auto boxes = object().GetAll<BoxCollider>();
-  boxes.at(0)->SetEnabled(!lies);
-  boxes.at(1)->SetEnabled(lies);
-  _ears->SetActive(!lies);
+  for (const SceneObject* felt : {&object(), _ears.get()}) {
+    const auto boxes = felt->GetAll<BoxCollider>();
+    boxes.at(0)->SetEnabled(!lies);
+    boxes.at(1)->SetEnabled(lies);
+  }
 }
 
 }  // namespace Tavimor::HospitalHall

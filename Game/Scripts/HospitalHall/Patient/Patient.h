@@ -136,8 +136,8 @@ class PatientFloorSaver : public Component {
   void Save(Scenes floor);
 };
 
-// Of the two boxes beside it, the first is on while its patient is upright, the second while it
-// lies. With the first one goes that of its ears, which only fingers feel.
+// Of the two boxes beside it, and of those of its ears, which only fingers feel, the first is on
+// while its patient is upright, the second while it lies.
 class ColliderEnabler : public Component {
   SCENE(ColliderEnabler, Component, _ears)
 

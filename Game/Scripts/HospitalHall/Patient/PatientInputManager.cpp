@@ -135,9 +135,11 @@ void PatientInputManager::LeaveTarget() {
 
 void PatientInputManager::CheckState(bool carried) {
   if (_isOnCharacterHolder) return ReturnToRow();
+  // A tap leaves it as it is, or a trip that has begun would begin anew with each one, and the row
+  // would go.
+  if (!carried) return;
   OnRemoveFromCharacterHolder();
-  // A tap leaves it as it is, or a trip that has begun would begin anew with each one.
-  if (!carried || !_target || place() == PatientPosition::BehindTheTable) return;
+  if (!_target || place() == PatientPosition::BehindTheTable) return;
   const bool table = place() == PatientPosition::DragToTable;
   PlayUnlessSounding(_putPatientSound, table ? "PutPatientOnFloor" : "PutPatientSomewhere");
   if (table) return SetToTable(*_target->Get<Table>());
