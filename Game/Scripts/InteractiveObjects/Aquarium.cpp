@@ -7,7 +7,7 @@ namespace Tavimor::InteractiveObjects {
 void Fish::OnStarted() {
   _secondsToTheLeft = Random::Range(5.0f, 9.0f);
   _secondsToTheRight = Random::Range(5.0f, 9.0f);
-  Interrupt(Swim());
+  Interrupt(Swim(false, _secondsToTheLeft));
 }
 
 void Fish::Scare() { Interrupt(Dash()); }
@@ -25,10 +25,13 @@ Routine Fish::Cross(bool toTheRight, float seconds) {
   co_yield MoveXTo(transform(), (toTheRight ? _rightBorder : _leftBorder)->position().x, seconds);
 }
 
-Routine Fish::Swim() {
+Routine Fish::Swim(bool toTheRight, float seconds) {
   while (true) {
-    co_yield Cross(false, _secondsToTheLeft);
-    co_yield Cross(true, _secondsToTheRight);
+    _toTheRight = toTheRight;
+    _arrival = Time::Now() + seconds;
+    co_yield Cross(toTheRight, seconds);
+    toTheRight = !toTheRight;
+    seconds = toTheRight ? _secondsToTheRight : _secondsToTheLeft;
   }
 }
 
@@ -37,7 +40,7 @@ Routine Fish::Dash() {
   if (transform().position().x <= middle) co_yield Cross(true, Random::Range(0.8f, 1.8f));
   co_yield Cross(false, Random::Range(0.8f, 1.8f));
   co_yield Cross(true, Random::Range(0.8f, 1.8f));
-  co_yield Swim();
+  co_yield Swim(false, _secondsToTheLeft);
 }
 
 void Fish::Rotate(Vec3 target) {
@@ -48,6 +51,7 @@ void Fish::Rotate(Vec3 target) {
 
 Routine Fish::Eat(Vec3 food) {
   const Vec3 start = transform().position();
+  const float stillToSwim = std::max(1.0f, static_cast<float>(_arrival - Time::Now()));
   food.x += Random::Range(-1.0f, 1.0f);
   Rotate(food);
   co_yield MoveTo(transform(), Vec2(food), 3);
@@ -55,7 +59,7 @@ Routine Fish::Eat(Vec3 food) {
   co_yield Seconds(2);
   Rotate(start);
   co_yield MoveTo(transform(), start, 2);
-  co_yield Swim();
+  co_yield Swim(_toTheRight, stillToSwim);
 }
 
 // --- The box ---

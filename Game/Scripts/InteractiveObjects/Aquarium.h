@@ -12,12 +12,12 @@ class Fish : public Component {
 
  public:
   void Scare();                                // it dashes about, and then swims on
-  void Eating(Ref<Transform> eatingPosition);  // it goes there, nibbles and comes back
+  void Eating(Ref<Transform> eatingPosition);  // it goes there, nibbles, comes back and swims on
 
  private:
   void OnStarted() override;
   void Interrupt(Routine with);
-  Routine Swim();
+  Routine Swim(bool toTheRight, float seconds);  // and then from side to side
   Routine Dash();
   Routine Eat(Vec3 food);
   Routine Cross(bool toTheRight, float seconds);
@@ -25,6 +25,8 @@ class Fish : public Component {
 
   Ref<Transform> _leftBorder, _rightBorder;
   float _secondsToTheLeft = 0, _secondsToTheRight = 0;
+  bool _toTheRight = false;
+  double _arrival = 0;  // at that side, if nothing interrupts it
   RoutineHandle _doing;
 };
 

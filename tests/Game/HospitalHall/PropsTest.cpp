@@ -180,8 +180,9 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.Wait(0.4f);
   EXPECT_EQ(std::stoi(play.TextOf("Pulse")) / 10, 6);
 
-  play.Drag(play.MiddleOf("Suvik") + Vec2(1, 0), Vec2(13, -4));
+  play.Drag(play.MiddleOf("Suvik/Figure/EarRight"), Vec2(16, -2.2f));
   play.Wait(0.2f);
+  EXPECT_EQ(play.WhereIs("Suvik"), PatientPosition::OnFloor) << "right beside the couch";
   EXPECT_EQ(play.TextOf("Pulse"), "");
   EXPECT_EQ(play.PlaceOf("Mask"), atTheTank);
   EXPECT_FALSE(AudioController::IsSoundPlaying("breath"));
@@ -266,6 +267,8 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_FALSE(crumbs.playing());
   play.Wait(8);
 
+  const Transform& fish = play.Thing("PinkFish").transform();
+  play.WaitFor("it to swim to the right", [&] { return fish.localAngles().y == 180; }, 20);
   const float depth = play.PlaceOf("PinkFish").y;
   play.Drag("FishFood", Vec2(-18, 0));
   play.Wait(3);
@@ -275,8 +278,8 @@ TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {
   EXPECT_EQ(play.PlaceOf("FishFood"), box);
   const Vec2 back = play.PlaceOf("PinkFish");
   EXPECT_NEAR(back.y, depth, 0.01f);
-  play.Wait(9);
-  EXPECT_NE(play.PlaceOf("PinkFish").x, back.x);
+  play.Wait(1);
+  EXPECT_GT(play.PlaceOf("PinkFish").x, back.x) << "it swims on as before the meal";
   play.Tap("Aquarium");
   EXPECT_TRUE(AudioController::IsSoundPlaying("Swim"));
   EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
