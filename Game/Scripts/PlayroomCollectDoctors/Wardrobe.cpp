@@ -53,9 +53,8 @@ void PanelCloses::OnSelectedItem(Ref<ClothesItem> item) {
 
 void PanelCloses::OnBeginDrag(PointerEvent& event) {
   const Vec2 way = glm::abs(event.position - event.pressPosition);
-  const bool isPull = event.pressedBy && way.x > way.y;
-  _pulled = isPull ? event.pressedBy->Get<ClothesItem>() : nullptr;
-  Get<ScrollView>()->SetVertical(!_pulled);
+  _pulled = event.pressedBy ? event.pressedBy->Get<ClothesItem>() : nullptr;
+  Get<ScrollView>()->SetVertical(!_pulled || way.x <= way.y);
 }
 
 void PanelCloses::OnDrag(PointerEvent& event) {

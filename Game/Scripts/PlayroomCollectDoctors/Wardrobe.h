@@ -69,7 +69,7 @@ class PanelCloses : public Component,
   TypeClothes _typeClothes = TypeClothes::Robe;
   Ref<SceneObject> _content;
   Ref<ClothesItem> _currentItem;
-  Ref<ClothesItem> _pulled;  // sideways, and still above the panel
+  Ref<ClothesItem> _pulled;  // and still above the panel
 };
 
 // Fills the panels with the clothes for the patient on stage.
