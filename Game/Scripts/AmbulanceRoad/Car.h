@@ -3,6 +3,7 @@
 #include "Game/Scripts/AmbulanceRoad/CarStates.h"
 #include "Game/Scripts/AmbulanceRoad/Shadow.h"
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "engine/interface/Controls.h"
 #include "engine/physics/Physics.h"
 
@@ -101,10 +102,12 @@ class CarGroundChecker : public Component {
   bool checking = false;
 };
 
-class CarMagnetController : public Component {
+// The magnet refuses no touch, like the things on the road.
+class CarMagnetController : public Component, public Tavimor::IAnswersTouch {
   SCENE(CarMagnetController, Component, magnetCollector)
 
  public:
+  void AnswerTouch() override {}
   void EnableMagnetCollector() { magnetCollector->SetActive(true); }
   void DisableMagnetCollector() { Tavimor::FadeOut(*magnetCollector); }
 

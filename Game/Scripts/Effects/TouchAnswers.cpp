@@ -15,7 +15,7 @@ namespace Tavimor {
 namespace {
 
 constexpr float kTap = 1;               // seconds; what is held longer was at work
-constexpr float kDoubleTap = 0.6f;      // seconds, from press to press at most
+constexpr float kAgain = 4;             // seconds after a press that the room has answered
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
 bool IsGrip(const Component* part) {
@@ -66,6 +66,8 @@ bool IsHeardWithin(float seconds) {
   constexpr float kSameMoment = 0.05f;  // seconds
   const auto sounds = AudioController::GetGroup(StreamGroup::FX)->GetAllPlaying();
   return std::ranges::any_of(sounds, [&](const PlayingSound& sound) {
+    const auto source = sound.TryGetSource();
+    if (source && !source->playing()) return false;  // over, and at its start again
     return sound.Time() / sound.Pitch() <= seconds + kSameMoment && !IsOfPassersBy(sound);
   });
 }
@@ -83,7 +85,7 @@ void TouchAnswers::OnFrame() {
   _touch.isHeard = _touch.isHeard || IsHeardWithin(_touch.Held());
   const bool isUsed = s_usedAt >= _touch.pressedAt;
   if (const auto tap = std::exchange(_tap, std::nullopt)) {
-    _touch.isAnswered = _touch.isSecond || _touch.isHeard || isUsed;
+    if (_touch.isHeard || isUsed) _touch.answeredAt = _touch.pressedAt;
     if (!isUsed) AnswerTap(*tap);
   }
   if (std::exchange(_isStroke, false) && !isUsed) AnswerStroke();
@@ -91,11 +93,14 @@ void TouchAnswers::OnFrame() {
 
 void TouchAnswers::Begin() {
   const Touch before = std::exchange(_touch, {Time::RealNow(), Fingers::Position()});
-  _touch.isSecond = before.isAnswered && before.Held() < kDoubleTap &&
-                    Distance(before.where, _touch.where) < Fingers::TapRadius();
   _touch.thing = DragDropSystem::ThingToCarry(SeenAt(_touch.where));
   if (_touch.thing) _touch.place = _touch.thing->position();
   _touch.under = Fingers::ObjectAt(_touch.where);
+  const bool isSame = Distance(before.where, _touch.where) < Fingers::TapRadius() ||
+                      (_touch.under && _touch.under == before.under && IsThing(*_touch.under));
+  if (isSame) _touch.answeredAt = before.answeredAt;
+  _touch.isAgain = _touch.pressedAt - _touch.answeredAt < kAgain;
+  if (InterfaceAt(_touch.where)) _touch.answeredAt = _touch.pressedAt;  // by the button
   _touch.isWanted = _touch.under && WantsStroke(*_touch.under);
 }
 
@@ -119,7 +124,7 @@ void TouchAnswers::AnswerStroke() {
   if (_touch.isHeard || isCovered) return;
   if (_touch.thing) {
     const bool hasMoved = Distance(_touch.thing->position(), _touch.place) > kStill;
-    if (!hasMoved && _touch.Held() <= kTap) Shrug(_touch.thing->object());
+    if (!hasMoved) Shrug(_touch.thing->object());
     return;
   }
   const bool isThere = _touch.under && _touch.under->activeInScene();
@@ -139,10 +144,11 @@ void TouchAnswers::AnswerAt(Vec2 screen) {
   Shrug(WholeOf(*seen));
 }
 
-// For what has no answer of its own, or no use for a touch now. The second half of a double tap has
-// had its answer, and so has all that comes once the child is on its way out or the hall is locked.
+// For what has no answer of its own, or no use for a touch now. Who taps again while the room is
+// still busy with the first tap has had an answer, and so has all that comes once the child is on
+// its way out or the hall is locked.
 void TouchAnswers::Shrug(SceneObject& thing) {
-  const bool isAnswered = _touch.isHeard || _touch.isSecond || HospitalHall::WayOut::underWay() ||
+  const bool isAnswered = _touch.isHeard || _touch.isAgain || HospitalHall::WayOut::underWay() ||
                           HospitalHall::GlobalSceneInteractionController::isGlobalLockInteractive();
   // A row that pulses does so all the time.
   const bool isMoved = IsTweening(thing.transform()) && !thing.GetInParents<PianoPulse>();

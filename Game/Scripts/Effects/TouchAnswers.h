@@ -27,9 +27,9 @@ class TouchAnswers : public Component {
   struct Touch {
     double pressedAt = 0;     // real seconds
     Vec2 where{0};            // on the screen
-    bool isSecond = false;    // half of a double tap, and the room has answered the first
+    double answeredAt = -10;  // the last tap on the same thing that the room had an answer to
+    bool isAgain = false;     // soon after that one
     bool isHeard = false;     // something has sounded since the press
-    bool isAnswered = false;  // it was a tap, and the room had an answer
     Ref<Transform> thing;     // that is carried from there, though perhaps not now
     Vec3 place{0};            // where it was
     Ref<SceneObject> under;   // what lay under the finger, which may have flown on since

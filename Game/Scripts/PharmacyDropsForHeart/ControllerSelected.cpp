@@ -106,7 +106,11 @@ Routine ControllerSelected::EnableNextSheet() {
 void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet) return;
   if (!_currentSheet->Index()) return TouchAnswers::Use();  // between two sheets
-  if (tapped.Index() != _currentSheet->Index() || !_isActive) {
+  const bool isRight = tapped.Index() == _currentSheet->Index();
+  if (isRight && !_isActive && AudioController::IsSoundPlaying("qm_hosp-15")) {
+    return TouchAnswers::Use();  // it was tapped twice, and is still being praised
+  }
+  if (!isRight || !_isActive) {
     SayNo();
     return;
   }

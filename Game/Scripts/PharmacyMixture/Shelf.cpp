@@ -112,6 +112,7 @@ void MixtureToFind::SetCanClick(bool canClick) {
 // --- Shelf ---
 
 void Shelf::OnEnabled() {
+  Hear(Magnifer::MagniferOnTargetMixture, {this, [this] { _isFound = _isTarget; }});
   Hear(Magnifer::MixtureFound, {this, &Shelf::MakeVisibletargetMixture});
   Hear(MixtureToFind::MixtureFound, {this, &Shelf::DisablePrompt});
 }
@@ -133,9 +134,8 @@ void Shelf::MakeVisibletargetMixture() {
 }
 
 void Shelf::MoveGroupMixture() {
-  if (!_canClick || _indexGroupMixture >= _groupsMixtures.size()) return;
-  TouchAnswers::Use();  // also while a group leaves
-  if (_leaving) return;
+  if (_isFound) TouchAnswers::Use();  // also while the magnifier or a group leaves
+  if (!_canClick || _leaving || _indexGroupMixture >= _groupsMixtures.size()) return;
   _leaving = _groupsMixtures[_indexGroupMixture]->MoveOutScren(
       {this, &Shelf::NextGroupsMixturesActivate}, _positionOutScreen->position());
 }

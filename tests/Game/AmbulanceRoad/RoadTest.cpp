@@ -166,6 +166,13 @@ TEST(Road, WhoPullsAThingTowardsTheAmbulanceIsNotRefused) {
   play.Drag(soon, soon - Vec2(2, 0), 0.1f);
   play.Wait(0.06f);
   EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+
+  play.Meet("Magnet");
+  play.Wait(1);
+  const Vec2 carried = play.PlaceOf("CarriedMagnet");
+  play.Drag(carried, carried + Vec2(2, 0), 0.1f);
+  play.Wait(0.06f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
 }
 
 TEST(Road, ItsShadowLiesOnTheRampBelowIt) {

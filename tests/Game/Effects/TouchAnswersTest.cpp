@@ -64,6 +64,30 @@ TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {
   play.Drag(later, later + Vec2(2, 1), 0.5f);
   EXPECT_TRUE(Sounds("NotNow"));
   EXPECT_TRUE(Moves("Later"));
+
+  play.Wait(2);
+  ASSERT_FALSE(Sounds("NotNow"));
+  play.Drag(later, later + Vec2(2, 1), 1.5f);
+  EXPECT_TRUE(Sounds("NotNow")) << "when it is pulled slowly";
+}
+
+TEST_F(TouchAnswers, WhoGoesOnTappingIsRefusedOnceTheAnswerIsOver) {
+  play.Wait(0.1f);
+  AudioController::PlaySound("Click");  // the room's answer
+  for (const bool isRefused : {false, false, false, true}) {
+    play.Tap(later);
+    EXPECT_EQ(Sounds("NotNow"), isRefused);
+    play.Wait(1.5f);
+  }
+}
+
+TEST(ATap, IsAnsweredRightAfterOneOnAnotherThingInTheHall) {
+  Play play("HospitalHallFirstFloor");
+  play.Wait(8);
+  play.Tap(play.PlaceOf("InfectionDoor"));
+  play.Wait(1);
+  play.Tap(play.PlaceOf("LiftFrame"));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow"));
 }
 
 TEST_F(TouchAnswers, WhoIsIllSmilesForAMoment) {

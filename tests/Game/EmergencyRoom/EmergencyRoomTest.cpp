@@ -133,6 +133,18 @@ TEST(AbrasionRoom, BarCountsSevenTapsAndTheFingerShowsEachStep) {
   EXPECT_LT(play.PlaceOf("Urn").y, -7);
 }
 
+TEST(AbrasionRoom, WhoGoesOnTappingTheLidIsNotRefused) {
+  RoomPlay play("EmergencyRoomAbrasion", Character::Koala, Need::Traumatolog);
+  play.WaitForHintAt("Pad");
+  play.Carry("Pad", "PadSlot");
+  play.WaitForHintAt("Lid");
+  for (int i = 0; i < 6; ++i) {
+    play.Tap("Lid");
+    EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow")) << i;
+    play.Wait(0.7f);
+  }
+}
+
 TEST(AbrasionRoom, HastyChildIsNeitherStuckNorCountedTwice) {
   static int endings = 0;
   ItemController::AllItemEndedWork += [] { ++endings; };

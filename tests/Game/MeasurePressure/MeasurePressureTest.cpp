@@ -1,4 +1,5 @@
 #include "Game/Scripts/CharacterLimbs.h"
+#include "audio/AudioController.h"
 #include "tests/Game/GeneralExamination/Examination.h"
 
 namespace Tavimor {
@@ -44,6 +45,7 @@ TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
   room.Wait(0.8f);
   EXPECT_FALSE(room.Has("Pear/Glow")) << "the jump is over, the pump isn't";
   room.Tap("Pear");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   room.Wait(3);
   EXPECT_EQ(Number("Upper"), 0) << "that touch was none";
   SqueezePear(room);

@@ -309,7 +309,9 @@ TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   play.Tap(BottleOfSheet(play, 2));
   const std::string last = BottleOfSheet(play, 3);
   play.Tap(last);
-  play.Wait(1.1f);
+  play.Tap(last);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14")) << "it was right";
+  play.Wait(2.5f);
   EXPECT_EQ(play.PictureOf("Sheet3/Paper/Middle/Picture"), "Rooms/Tick");
   play.Tap(last);
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
@@ -383,6 +385,17 @@ TEST(MixtureRoom, ClearsTheBottlesOfALowerShelfOutOfSight) {
   PlayThroughPharmacyMixture(play);
   play.WaitFor("WellDone");
   EXPECT_GT(play.ScreenArea(shelf + "/Middle/Bottle1").min.y, Screen::Size().y);
+}
+
+TEST(MixtureRoom, RefusesNobodyWhoIsQuickerThanTheMagnifier) {
+  RoomPlay play("PharmacyMixture");
+  const std::string shelf = BlinkingShelf(play);
+  FindShelf(play);
+  for (int i = 0; i < 5; ++i) {
+    play.Wait(0.8f);
+    play.Tap(Target(shelf) + Vec2(-1, 0));
+    EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow")) << i;
+  }
 }
 
 TEST(ShelvesRoom, OffersAMedicineThatWasPressedWhileItRose) {

@@ -239,9 +239,10 @@ TEST(DressUp, ClothesCanBeCarriedToThePatient) {
     EXPECT_EQ(play.MiddleOf(*robes[1]), inTheList);
   }
 
-  // Also if the child looks at them first, and the other hand touches the screen meanwhile.
+  // Also if the child begins with a way down and looks at them first, and the other hand touches
+  // the screen meanwhile.
   play.Press(*robes[0]);
-  play.MoveTo(play.MiddleOf(*robes[0]) - Vec2(0.6f, 0));
+  play.MoveTo(play.MiddleOf(*robes[0]) - Vec2(0, 0.6f));
   play.Wait(1.2f);
   Fingers::Press(1, {5, 300});
   play.Wait(0.1f);
@@ -533,6 +534,9 @@ TEST(Cards, AFolderThatIsTappedFetchesItsOwnCard) {
   EXPECT_TRUE(AudioController::IsSoundPlaying("qm_hosp-14"));
   play.WaitForHintAt(card.object());
   play.Tap(own + "/Back");
+  play.Wait(0.65f);
+  play.Tap(own + "/Back");
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow")) << "the card slides in";
   EXPECT_NE(CardOnTable(play).Type(), card.Type());
   EXPECT_EQ(card.object().parent()->name(), own);
   EXPECT_LT(card.transform().localScale().x, 0.7f) << "it fits in";
