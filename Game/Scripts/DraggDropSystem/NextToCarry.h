@@ -11,6 +11,10 @@ class NextToCarry : public Component, public Tavimor::IHavePrompt {
   SCENE(NextToCarry, Component, _things)
 
  protected:
+  // Who pulls any of them half way, again and again, is helped as with the one that is shown.
+  void OnStarted() override {
+    for (const auto& thing : _things) Get<Tavimor::ParametersPrompt>()->HideAtATouchOf(thing);
+  }
   void OnFrame() override {
     const auto canBeTaken = [](const auto& thing) { return thing && thing->live(); };
     const auto first = std::ranges::find_if(_things, canBeTaken);

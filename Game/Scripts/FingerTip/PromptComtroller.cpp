@@ -62,7 +62,6 @@ void PromptComtroller::StartShowPrompt(Ref<ParametersPrompt> parameters, Ref<Tra
   }
   _currentItem = item;
   _currentPosition = position;
-  _currentRepeat = 0;
 
   _listener.emplace();
   const auto listen = [this](const Ref<DragDropSystem::IInput>& input) {
@@ -93,6 +92,7 @@ void PromptComtroller::HidePrompt() {
 }
 
 void PromptComtroller::ShowPrompt() {
+  _currentRepeat = 0;
   _timer.Stop();
   _timer = StartRoutine(Timer());
 }
@@ -100,10 +100,10 @@ void PromptComtroller::ShowPrompt() {
 // What still lies where the child touched it the last time was touched in vain then.
 void PromptComtroller::HeedTouch(Component& thing) {
   constexpr float kSamePlace = 0.5f;  // units: some drift
-  const Vec3 lies = thing.transform().position();
-  _triesInVain = _touched == &thing && Distance(lies, _lay) < kSamePlace;
+  _triesInVain =
+      _touched && _touched->live() && Distance(_touched->transform().position(), _lay) < kSamePlace;
   _touched = thing;
-  _lay = lies;
+  _lay = thing.transform().position();
 }
 
 // Who tries again and again keeps the hand away. So the voice helps as if that had come, unless the
@@ -164,7 +164,6 @@ void PromptComtroller::AnimationComplete() {
       _currentRepeat < _currentParametersPrompt->CountRepeat()) {
     return;
   }
-  _currentRepeat = 0;
   HidePrompt();
   ShowPrompt();
 }

@@ -82,6 +82,9 @@ TEST_F(Steps, TakeTheFingerAlongAndLeaveNothingBehind) {
   EXPECT_TRUE(FingerOn("Patch", {0, 0.5f})) << "the old step has no say any more";
   play.Wait(1.3f);
   EXPECT_TRUE(FingerOn("Patch", {0, 0.5f})) << "it taps twice";
+  play.Drag("Patch", Vec2(2, 2));
+  play.Wait(6.6f);
+  EXPECT_TRUE(FingerOn("Patch", {0, 0.5f})) << "and twice after a touch that has hidden it";
   play.Tap("Patch");
   play.Hold("Patch", 0.5f);
   play.Hold("Box", 0.5f);

@@ -113,7 +113,7 @@ INSTANTIATE_TEST_SUITE_P(
         Vain{"ThePatient", "HeightWeightMeasurement", "Mirtel", "measure-scales", "how-carry",
              0.06f, true},
         Vain{"TheWallWithoutAHand", "PlayroomGeneral", Vec2(-1, 3.5f), "playroom-choose"},
-        Vain{"AThingWithoutAHand", "GarbageSorting", "Flask", "qm_hosp-16"},
+        Vain{"AnotherThing", "GarbageSorting", "Flask", "qm_hosp-16", "how-carry", 0.06f, true},
         Vain{"LongOnTheSky", "GarbageSorting", Vec2(0, 3.5f), "qm_hosp-16", "qm_hosp-16", 1.3f}),
     testing::PrintToStringParamName());
 
@@ -172,6 +172,13 @@ TEST(TaskLine, ComesToWhoCarriesAToolInVain) {
     play.Carry("Pipette", "Fish");
   };  // which takes it, and is the wrong one
   EXPECT_TRUE(play.Hears("allergy-find", 6, 1.5f, tries));
+}
+
+TEST(TaskLine, TellsWhoTapsOneThingAfterTheOtherToCarryThem) {
+  RoomPlay play("CheckHandAllergy");
+  play.Wait(5);
+  int taps = 0;
+  EXPECT_TRUE(play.Hears("how-carry", 8, 2, [&] { play.Tap(Join("Icon", 1 + taps++ % 4)); }));
 }
 
 TEST(TaskLine, ComesToWhoPullsInShortStrokes) {
