@@ -344,11 +344,14 @@ TEST(Treatment, WhicheverIceIsTakenFirstFallsIntoTheBowl) {
   EXPECT_FALSE(play.Has("DryTowel"));
 }
 
-TEST(Treatment, TheWholeArmTakesTheTowel) {
-  Visit play("HikeBurn");
-  play.WaitForHintAt("Towel");
-  play.Drag("Towel", play.PlaceOf("TowelPlace") - Vec2(0.9f, 0));
-  EXPECT_TRUE(play.The<DragDropSystem::DragIndex>("Towel").IsDelivered());
+TEST(Treatment, TheWholeArmTakesTheTowelAndSoDoesThePatientsOwnSore) {
+  for (const bool ownSore : {false, true}) {
+    Visit play("HikeBurn");
+    play.WaitForHintAt("Towel");
+    play.Drag("Towel", ownSore ? play.PlaceOf("Mirtel/HandPointLeft")
+                               : play.PlaceOf("TowelPlace") - Vec2(0.9f, 0));
+    EXPECT_TRUE(play.The<DragDropSystem::DragIndex>("Towel").IsDelivered());
+  }
 }
 
 TEST(Treatment, TheNextTaskIsSaidInPlaceOfAReminder) {

@@ -19,7 +19,8 @@ void AmbulanceOverheatController::AfterTreatment() {
 Routine AmbulanceOverheatController::Wipe() {
   _towel->SetParent(Pose::Find(AnimatorController().object(), "ForeheadPoint")->transform());
   _towel->SetLocalPosition(Vec3(0));
-  FadeIn(_towel->object());
+  _towel->SetLocalScale(Vec3(1));  // as the child's towel, whose place it takes
+  _towel->object().SetActive(true);
   LocalMoveTo(_thermometer->transform(), _gaugesHome, 0.5f).Delay(2.5f);
   co_yield ShakePosition(*_towel, 3, Vec2(-0.3f, 0), 3);
   _thermometer->object().SetActive(false);
