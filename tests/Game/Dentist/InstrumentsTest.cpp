@@ -1,4 +1,5 @@
 #include "Game/Scripts/DentistCabinet/Instruments/Caries.h"
+#include "Game/Scripts/DentistCabinet/Instruments/Nippers.h"
 #include "Game/Scripts/DentistCabinet/Instruments/Probe.h"
 #include "Game/Scripts/DentistCabinet/Instruments/ToothItem.h"
 #include "engine/device/ScriptedClients.h"
@@ -95,13 +96,14 @@ TEST(Nippers, PullOutwardsOnlyAndBringEachToothToTheTrayOnce) {
   }
 }
 
-TEST(Nippers, GripNothingInTheirFirstMoment) {
+TEST(Nippers, GripNothingInTheirFirstMomentAndThenWhereTheyAre) {
   Cabinet play(VisitOf({{Step::BlackTeeth, 6}}));
   play.Wait(6);
   play.Press("Nippers");
   play.MoveTo(play.PlaceOf("Tooth3") + Vec2(0.3f, 0), 0.3f);
-  play.Wait(1);
-  EXPECT_EQ(TeethThatAre(ToothState::Black).size(), 6u);
+  EXPECT_FALSE(play.The<Nippers>("Nippers").holdsTooth());
+  play.Wait(0.3f);
+  EXPECT_TRUE(play.The<Nippers>("Nippers").holdsTooth());
 }
 
 TEST(Nippers, StayInTheViewUntilTheirStepTakesThemAway) {

@@ -6,6 +6,8 @@ void Nippers::OnCreated() {
   DraggableBy2DLineItem::OnCreated();
   picked += {this, &Nippers::OnPicked};
   m_headProvider->triggerEnter += {this, &Nippers::OnJawsEntered};
+  // They may have come to a tooth before they could grip it.
+  m_headProvider->triggerStay += {this, &Nippers::OnJawsEntered};
 }
 
 void Nippers::OnDisabled() {
