@@ -131,6 +131,12 @@ Routine ControllerCutSceneHospitalHall::SetDown(Ref<PatientCutScene> patient) {
   SayInstead("qm_hosp-2");
 }
 
+void ControllerCutSceneHospitalHall::StopPrompt() {
+  StopShowPrompt();
+  FadeOut(_spriteRenderer->object());
+  _spriteRenderer->SetEnabled(false);
+}
+
 // --- The blinking hint ---
 
 void PromptClickButtonSelectCharacter::Show() {

@@ -54,7 +54,7 @@ class ControllerCutSceneHospitalHall : public Component, public IHavePrompt {
         _characterBottomPanelPositioner, _spriteRenderer, _characters, StopPrompt)
 
  public:
-  void StopPrompt() { StopShowPrompt(); }
+  void StopPrompt();  // nor does the way to the lift stay
 
  private:
   void OnEnabled() override;

@@ -198,6 +198,7 @@ TEST_F(Tutorial, TheLiftGoesByItselfAfterSevenSeconds) {
   EXPECT_EQ(NeedController::GetNeed(Character::Frog), Need::None);
   EXPECT_TRUE(play.The<SpriteRenderer>("Way").enabled());
   PutIntoTheLift(play);
+  EXPECT_FALSE(play.The<SpriteRenderer>("Way").enabled()) << "it is there";
   play.Wait(6.4f);
   EXPECT_TRUE(HospitalHall::LiftDoor::GetLiftState());
   EXPECT_EQ(SceneSwitcher::NextScene, Scenes::None);
