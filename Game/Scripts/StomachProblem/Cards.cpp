@@ -16,6 +16,7 @@ void ItemMiniGame::SetParameters(TypeStomathItem type, Sprite sprite) {
   transform().SetLocalScale(0);
   ScaleTo(transform(), 0.8f, 0.4f);
   _particleOnShow->Play();
+  _spriteRenderer->SetOrder(_defaultSortingOrder + 2);  // before the slots, until it falls into one
   _drag->SetEnabled(true);
   _resetPosition->ActivationSwitch(true);
 }

@@ -124,6 +124,16 @@ TEST(StomachCards, AFingerThatRestsOnTheSlotIsNotRefusedWhenItIsLifted) {
   EXPECT_FALSE(AudioController::IsSoundPlaying("PutPatientOnFloor"));
 }
 
+TEST(StomachCards, ASecondTapOnTheRightSlotIsNotRefused) {
+  RoomPlay play(kRoom, Character::Lion, Need::Stomach);
+  EmptyStomach(play);
+  const std::string slot = WaitForCard(play);
+  play.Tap(slot);
+  play.Wait(0.7f);  // the card still falls in
+  play.Tap(slot);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
+}
+
 TEST(StomachScan, MakesFewerThingsWhenItHasTooFewPictures) {
   RoomPlay play(kRoom);
   auto& spawner = Given<StomachProblem::SpawnItemInStomach>(
