@@ -51,7 +51,7 @@ class ScaleAfterDelivered : public Component {
   void OnStarted() override;
 
  private:
-  Ref<DragIndex> _dragItem;  // its own if the scene names none
+  Maybe<DragIndex> _dragItem;  // its own if the scene names none
   float _forceScale = 0.2f;
   float _duration = 0.2f;  // of each way
   Vec2 _startScale{1};

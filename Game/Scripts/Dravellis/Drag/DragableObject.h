@@ -31,9 +31,9 @@ class DragableObject : public Component, public IPointerDown, public IPointerUp 
   void LetGo();
   void HasReturned();
 
-  Ref<BoxCollider> _target;
-  Ref<SortingGroup> _group;  // in front of everything while it is held
-  float _returnSpeed = 10;   // units a second
+  Maybe<BoxCollider> _target;
+  Maybe<SortingGroup> _group;  // in front of everything while it is held
+  float _returnSpeed = 10;     // units a second
   Vec3 _startRotation{0}, _startPosition{0}, _offset{0};
   bool _isStartDraging = false, _isDragable = true, _isReturning = false;
   int _sortingOrder = 0;  // the group's own

@@ -98,7 +98,7 @@ class DraggableBy2DLineItem : public DraggableItem2D {
 
  public:
   float positiveOffset = 0, negativeOffset = 1;
-  Ref<Transform> space;  // its own: about its rest position; none: the world
+  Maybe<Transform> space;  // its own: about its rest position; none: the world
 
   float angleInDegrees() const { return m_angle; }
   void SetAngleInDegrees(float degrees) { m_angle = std::fmod(degrees + 360, 360.0f); }

@@ -67,7 +67,8 @@ class PopupPanel : public TogglePanel {
  private:
   void SetBlocker(bool isShown, bool hiding);
 
-  Ref<Button> m_blocker, m_okButton;
+  Maybe<Button> m_blocker;
+  Ref<Button> m_okButton;
   Ref<Image> m_panel;
   Ref<Text> m_text;
   bool m_blockerHidingPanel = true;
