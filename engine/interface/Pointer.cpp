@@ -114,6 +114,7 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
   finger->isMouse = press.isMouse;
   event.finger = press.finger;
   event.position = event.pressPosition = finger->restsAt = press.position;
+  event.pressedAt = Time::RealNow();
   event.under = Fingers::ObjectAt(event.position);
   finger->onInterface = event.under && event.under == InterfaceAt(event.position);
   Meet(*finger, event.under);

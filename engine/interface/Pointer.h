@@ -14,6 +14,7 @@ struct PointerEvent {
   Vec2 position{0};  // pixels from the screen's lower left
   Vec2 movement{0};  // since the last event
   Vec2 pressPosition{0};
+  double pressedAt = 0;        // in real time
   Ref<SceneObject> under;      // what is under it now
   Ref<SceneObject> pressedBy;  // what took the press; cleared by a receiver, nothing more is sent
   Ref<SceneObject> draggedBy;  // what took the drag; likewise

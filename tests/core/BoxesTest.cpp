@@ -241,8 +241,8 @@ TEST(SettingsPanel, OpensAndClosesByTouch) {
   EXPECT_FALSE(play.Has("Blocker"));
   const Vec2 button = play.MiddleOf("Settings");
   play.Tap(button);
-  play.Hold(Vec2(6, -4), 0.3f);  // pressed too early
-  play.Hold(button, 0.2f);       // pressed twice
+  play.Hold(Vec2(6, -4), 0.3f);                // pressed too early
+  play.Hold(button + Vec2(0.6f, 0.3f), 0.2f);  // pressed twice
   play.Wait(0.5f);
   ASSERT_TRUE(play.Has("Blocker"));
   EXPECT_FALSE(play.Has("Privacy")) << "there is no such page";

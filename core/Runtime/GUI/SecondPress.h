@@ -10,11 +10,12 @@ namespace JXT {
 class SecondPress {
  public:
   void Expect() {  // as the first one does its work
+    if (Fingers::Count() == 0) return;
     _place = Fingers::Position();
     _until = Time::RealNow() + kSeconds;
   }
-  bool Is(Vec2 press) const {
-    return Time::RealNow() < _until && Distance(press, _place) < Fingers::TapRadius();
+  bool Is(Vec2 press, double pressedAt = Time::RealNow()) const {
+    return pressedAt < _until && Distance(press, _place) < 2 * Fingers::TapRadius();
   }
 
  private:

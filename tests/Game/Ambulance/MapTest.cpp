@@ -307,9 +307,9 @@ TEST(Map, LeadsToTheFirstDriveAndAnswersWhoHasTooFewCoins) {
   Store::SetInt("Coins", 26);
   RoomPlay play(kMap);
   play.TapWhenShown("Hike");
-  play.Wait(0.3f);
-  play.Tap("Hike");  // as small children do
-  play.Wait(2.7f);
+  play.Wait(0.6f);
+  play.Hold("Hike", 0.6f);  // as small children do
+  play.Wait(2);
   EXPECT_TRUE(AudioController::IsSoundPlaying("map-opened"));
   EXPECT_TRUE(play.WaitForHintAt("Hike"));
   play.Tap("ShoppingMall");

@@ -20,7 +20,7 @@ void BuyButton::OnEnabled() {
 }
 
 void BuyButton::OnPointerClick(PointerEvent& click) {
-  if (_secondPress.Is(click.pressPosition)) return;
+  if (_secondPress.Is(click.pressPosition, click.pressedAt)) return;
   AudioController::PlaySound("Button - Click");
   if (_product) ClickBuyButton(_product, isFree);
 }

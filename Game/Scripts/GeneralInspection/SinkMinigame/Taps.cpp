@@ -14,7 +14,8 @@ void TapHandle::OnEnabled() {
 
 void TapHandle::OnPointerClick(PointerEvent& click) {
   StopShowPrompt();
-  if (_secondPress.Is(click.pressPosition) || !std::exchange(_isInteractive, false)) return;
+  if (_secondPress.Is(click.pressPosition, click.pressedAt)) return;
+  if (!std::exchange(_isInteractive, false)) return;
   _inactionTimer->StopTimer();
   AudioController::PlaySound(_isOpen ? "TurnOffWater" : "TurnOnWater");
   if (!_isOpen) _secondPress.Expect();
