@@ -17,12 +17,16 @@ void TransitionMinigameButton::OnPointerDown(PointerEvent& press) {
 
 void TransitionMinigameButton::PopUp() {
   if (transform().localScale().x == 0) _secondPress.Expect();
+  StayUp();
+  SayInstead("yellow-button");
+  Attention::Take(kMove + kShown, {this, [this] { _finger->Hide(); }});
+}
+
+void TransitionMinigameButton::StayUp() {
   _scale.Kill();
   _scale = ScaleTo(transform(), 1, kMove);
   _stay.Stop();
   _stay = StartRoutine(Stay());
-  SayInstead("yellow-button");
-  Attention::Take(kMove + kShown, {this, [this] { _finger->Hide(); }});
 }
 
 Routine TransitionMinigameButton::Stay() {

@@ -20,6 +20,7 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   void OnStarted() override;
   void OnPointerDown(PointerEvent& press) override;
   virtual void Press() { SwitchScene(); }
+  void StayUp();        // for a while
   void StopPointing();  // it stays up
 
  private:

@@ -13,7 +13,7 @@ class TVTRansitionButton : public TransitionMinigameButton, public IPointerClick
   SCENE(TVTRansitionButton, TransitionMinigameButton, _tvCameraPoint, _nextScene)
 
  private:
-  void Press() override {}
+  void Press() override { StayUp(); }  // or it might be gone before the finger is lifted
   void OnPointerClick(PointerEvent&) override;
 
   Ref<Transform> _tvCameraPoint;
