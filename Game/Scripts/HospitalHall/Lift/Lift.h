@@ -18,7 +18,7 @@ class Lift : public Component, public ITouch {
   const Ref<PatientInputManager>& GetPatient() const { return _patient; }
   bool isPatientInLift() const { return bool(_patient); }
   void SetPatient(PatientInputManager& patient);
-  // It has arrived with the lift, and is in the cabin until it has stepped out.
+  // It has come with the lift, and is in the cabin still, or is taken back there.
   void ComeWith(PatientInputManager& patient) { _patient = patient; }
 
  private:

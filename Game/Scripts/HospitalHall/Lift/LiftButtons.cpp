@@ -51,15 +51,11 @@ void LiftFloorButton::SetPanelVisible(bool visible) {
   if (_floorPanel && _floorPanel->active() != visible) Fade(*_floorPanel, visible);
 }
 
-void LiftFloorButton::OnPointerClick(PointerEvent&) {
+void LiftFloorButton::OnClickLiftButton() {
+  if (!isInteractive || isSameFloor()) return;
   Lift& lift = *Lift::s_instance;
   const bool hasLeft = _passenger && _passenger->place() == PatientPosition::OnFloor;
   if (hasLeft && _passenger->touchable() && !lift.isPatientInLift()) lift.ComeWith(*_passenger);
-  OnClickLiftButton();
-}
-
-void LiftFloorButton::OnClickLiftButton() {
-  if (!isInteractive || isSameFloor()) return;
   AudioController::PlaySound("Click");
   OnClickStatic(this);
   OnClick(this);

@@ -47,7 +47,7 @@ class LiftFloorButton : public InteractiveObject, public IPointerDown, public IP
  private:
   void OnStarted() override;
   void OnPointerDown(PointerEvent&) override { _passenger = Lift::s_instance->GetPatient(); }
-  void OnPointerClick(PointerEvent&) override;
+  void OnPointerClick(PointerEvent&) override { OnClickLiftButton(); }
 
   Ref<PatientInputManager> _passenger;  // at the last press
   Scenes _nextSceneFloor{};

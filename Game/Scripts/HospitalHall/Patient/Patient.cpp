@@ -215,6 +215,7 @@ void Patient::StayInLift() {
   KillTweens(transform());
   animator().SetAnimation(AnimatorParameters::Idle);
   patientState().SetState(PatientPosition::InLift);
+  ScaleTo(transform(), Vec3(Vec2(_patientInputManager->characterScaleOnHolder), 1), 0.2f);
   WalkTo(Lift::s_instance->liftPoint().position(), 0.2f);
 }
 

@@ -34,7 +34,7 @@ class Patient : public Component {
   void PlacePatient();
   void PlaceToReception();  // out of the row, with its need in its cloud
   void PlaceAt(Vec3 spot);  // the same, there
-  void StayInLift();        // the lift leaves again before it has stepped out
+  void StayInLift();        // the lift leaves again as it steps out, or just after that
   void MoveUpInLift();      // another one has gone home; whose turn it is comes out
   void ComeOutOfLift();     // as if it had just arrived
   void PlayTutorial();      // the finger on its cloud's button, until the child knows it
