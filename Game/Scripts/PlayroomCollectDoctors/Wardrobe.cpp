@@ -57,10 +57,13 @@ void PanelCloses::OnBeginDrag(PointerEvent& event) {
   Get<ScrollView>()->SetVertical(!_pulled || way.x <= way.y);
 }
 
+// What begins as a scroll may drift off the panel: it must come to the patient's middle.
 void PanelCloses::OnDrag(PointerEvent& event) {
   const auto corners = dynamic_cast<const RectTransform&>(transform()).WorldCorners();
   const float finger = event.world().x;
   if (!_pulled || (finger > corners[0].x && finger < corners[2].x)) return;
+  const auto& patient = CharacterSelector::s_instance->selectedCharacter();
+  if (Get<ScrollView>()->vertical() && finger > patient->transform().position().x + 1) return;
   const Ref<ClothesItem> item = std::exchange(_pulled, nullptr);
   if (item != _currentItem) item->OnClickButton();
 }

@@ -44,8 +44,8 @@ class ClothesItem : public Component {
   std::shared_ptr<Picture> _worn, _spriteHand;
 };
 
-// All clothes of one kind; it marks the one that is worn. What is pulled out of it sideways, as to
-// carry it to the patient, is put on. The photo puts it away.
+// All clothes of one kind; it marks the one that is worn. What is pulled out of it, as to carry it
+// to the patient, is put on. The photo puts it away.
 class PanelCloses : public Component,
                     public IBeginDrag,
                     public IDrag,
@@ -63,7 +63,7 @@ class PanelCloses : public Component,
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent&) override { _pulled = nullptr; }
-  bool GivesWay() const override { return !_pulled; }
+  bool GivesWay() const override { return !_pulled || Get<ScrollView>()->vertical(); }
   void PutAway() { object().SetActive(false); }
 
   TypeClothes _typeClothes = TypeClothes::Robe;
