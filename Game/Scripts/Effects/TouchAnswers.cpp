@@ -58,7 +58,7 @@ bool WantsStroke(const SceneObject& object) {
 // Those who come and go are heard whatever the child does.
 bool IsOfPassersBy(const PlayingSound& sound) {
   const std::string& name = sound.Clip()->name();
-  return name.ends_with("Steps") || name == "sfx_background_change";
+  return name.ends_with("Steps") || name == "PimsyWaving" || name == "sfx_background_change";
 }
 
 // Whether the child hears something that has begun in the last so many seconds.
@@ -93,11 +93,16 @@ void TouchAnswers::OnFrame() {
 
 void TouchAnswers::Begin() {
   const Touch before = std::exchange(_touch, {Time::RealNow(), Fingers::Position()});
-  _touch.thing = DragDropSystem::ThingToCarry(SeenAt(_touch.where));
+  _touch.seen = SeenAt(_touch.where);
+  _touch.thing = DragDropSystem::ThingToCarry(_touch.seen);
   if (_touch.thing) _touch.place = _touch.thing->position();
   _touch.under = Fingers::ObjectAt(_touch.where);
+  const auto isSameThing = [](const auto& now, const auto& then) {
+    return now && now == then && IsThing(*now);
+  };
   const bool isSame = Distance(before.where, _touch.where) < Fingers::TapRadius() ||
-                      (_touch.under && _touch.under == before.under && IsThing(*_touch.under));
+                      isSameThing(_touch.under, before.under) ||
+                      isSameThing(_touch.seen, before.seen);
   if (isSame) _touch.answeredAt = before.answeredAt;
   _touch.isAgain = _touch.pressedAt - _touch.answeredAt < kAgain;
   if (InterfaceAt(_touch.where)) _touch.answeredAt = _touch.pressedAt;  // by the button

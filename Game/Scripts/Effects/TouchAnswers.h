@@ -27,6 +27,7 @@ class TouchAnswers : public Component {
   struct Touch {
     double pressedAt = 0;     // real seconds
     Vec2 where{0};            // on the screen
+    Ref<SceneObject> seen;    // there
     double answeredAt = -10;  // the last tap on the same thing that the room had an answer to
     bool isAgain = false;     // soon after that one
     bool isHeard = false;     // something has sounded since the press

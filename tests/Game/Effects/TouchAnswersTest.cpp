@@ -46,7 +46,8 @@ TEST_F(TouchAnswers, WhatIsStrokedAnswersAsToATap) {
 
 TEST_F(TouchAnswers, WhatCannotBeUsedYetWigglesOverItsOwnMoves) {
   play.Wait(0.2f);
-  AudioController::PlaySound("Steps");  // somebody comes in just then
+  AudioController::PlaySound("Steps");  // somebody comes in just then,
+  AudioController::PlaySound("PimsyWaving");
   play.Tap(later);
   EXPECT_TRUE(Sounds("NotNow"));
   EXPECT_TRUE(Moves("Later"));
@@ -74,9 +75,12 @@ TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {
 TEST_F(TouchAnswers, WhoGoesOnTappingIsRefusedOnceTheAnswerIsOver) {
   play.Wait(0.1f);
   AudioController::PlaySound("Click");  // the room's answer
+  Transform& thing = play.Thing("Later").transform();
   for (const bool isRefused : {false, false, false, true}) {
-    play.Tap(later);
+    play.Tap(play.PlaceOf("Later"));
     EXPECT_EQ(Sounds("NotNow"), isRefused);
+    play.The<Collider>("Later").SetEnabled(false);  // it flies off, and the child's finger after it
+    thing.SetPosition(thing.position() + Vec3(0.6f, 0, 0));
     play.Wait(1.5f);
   }
 }

@@ -26,6 +26,9 @@ TEST(Tyres, ThreePumpsAndAFourthTapSendTheAmbulanceOff) {
 TEST(Tyres, TheWheelStaysUntilItsLastBoltLiesOnTheTray) {
   RoomPlay play("InflateAmbulanceTires");
   play.Tap("FlatWheel");
+  play.Wait(0.8f);
+  play.Tap(play.PlaceOf("FlatWheel"));  // the view still comes close
+  EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
   play.WaitForHintAt("Bolt1");
   const Vec3 size = play.Thing("FlatWheel").transform().localScale();
   for (const char* bolt : {"Bolt1", "Bolt2", "Bolt4", "Bolt5"}) play.Tap(bolt);
