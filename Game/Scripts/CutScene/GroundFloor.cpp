@@ -133,7 +133,7 @@ Routine ControllerCutSceneHospitalHall::SetDown(Ref<PatientCutScene> patient) {
 
 void ControllerCutSceneHospitalHall::StopPrompt() {
   StopShowPrompt();
-  FadeOut(_spriteRenderer->object());
+  FadeImage(_spriteRenderer->object());
   _spriteRenderer->SetEnabled(false);
 }
 

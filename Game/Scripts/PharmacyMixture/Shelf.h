@@ -92,7 +92,7 @@ class Shelf : public Component, public IPointerClick, public IClickWhenCarried, 
   Ref<Transform> _positionOutScreen;  // where the bottles fly
   Ref<BlinkingSprite> _blikSprite;
   bool _isTarget = false;
-  bool _isFound = false;
+  bool _isFound = false;  // by the magnifier, which may not have gone yet
   bool _canClick = false;
   size_t _indexGroupMixture = 0;  // the next to go
   RoutineHandle _leaving;         // a group

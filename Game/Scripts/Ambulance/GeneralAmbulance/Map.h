@@ -50,7 +50,7 @@ class CameraMovement : public Component {
   Ref<Transform> _leftBorderTransform, _rightBorderTransform;  // for the middle of a 16:9 view
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
-  bool _isSent = false;                                        // there, until a finger comes down
+  bool _isSent = false;                                        // there, until a finger holds it
   JXT::SecondPress _secondPress;                               // of the signpost that has sent it
   float _wider = 0;                                            // as it was in the last frame
 };

@@ -5,9 +5,9 @@ namespace Dravellis::DentistCabinet {
 void Nippers::OnCreated() {
   DraggableBy2DLineItem::OnCreated();
   picked += {this, &Nippers::OnPicked};
-  m_headProvider->triggerEnter += {this, &Nippers::OnJawsEntered};
+  m_headProvider->triggerEnter += {this, &Nippers::OnJawsOver};
   // They may have come to a tooth before they could grip it.
-  m_headProvider->triggerStay += {this, &Nippers::OnJawsEntered};
+  m_headProvider->triggerStay += {this, &Nippers::OnJawsOver};
 }
 
 void Nippers::OnDisabled() {
@@ -37,7 +37,7 @@ void Nippers::TurnJaws(float angle) {
   LocalTurnTo(*m_bottomNipper, angle, m_animationTime);
 }
 
-void Nippers::OnJawsEntered(Collider& other) {
+void Nippers::OnJawsOver(Collider& other) {
   if (m_selectedTooth) {
     if (other.object().tag() == "PlayZone") LayToothDown();
     return;

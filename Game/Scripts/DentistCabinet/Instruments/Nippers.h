@@ -33,7 +33,7 @@ class Nippers : public DraggableBy2DLineItem {
 
   void OnPicked();
   void OnReleased();
-  void OnJawsEntered(Collider& other);
+  void OnJawsOver(Collider& other);
   void Capture(PatientTooth& tooth);
   void TakeTooth();
   void LayToothDown();
