@@ -208,12 +208,13 @@ void Player::RubOver(const Box& box, float seconds) {
 
 void Player::Lift() {
   Fingers::Lift(0);
-  Wait(kFrame);
+  do Frame();
+  while (_sincePicture > 0);  // the child sees what has come of it
 }
 
 // --- Whole gestures ---
 
-void Player::Tap(const Target& what) { Hold(what, 0.06f); }
+void Player::Tap(const Target& what) { Hold(what, 0.2f); }
 
 void Player::Hold(const Target& what, float seconds) {
   Press(what);

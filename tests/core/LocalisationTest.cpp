@@ -241,10 +241,11 @@ TEST_F(LanguageList, TurnsBackWhereItIs) {
   Play play("Languages");
   const Ref<Transform> list = FindObject("List")->transform();
   play.Tap("Language");
+  play.Press("Language");
   play.Wait(0.2f);
   const float halfway = list->localPosition().y;
   EXPECT_LT(halfway, -50);
-  play.Tap("Language");
+  play.Lift();
   EXPECT_GT(list->localPosition().y, halfway - 60);
   play.Wait(0.6f);
   EXPECT_EQ(list->localPosition().y, 0);

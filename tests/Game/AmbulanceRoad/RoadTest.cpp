@@ -75,8 +75,9 @@ TEST_P(OnTheRoad, HurtsInItsOwnLaneUnlessItIsJumpedOverOrTheShieldIsOn) {
   const auto& [thing, health, stays] = GetParam();
   Drive play;
   EXPECT_TRUE(play.Meet(thing, 1, -6));
-  play.Meet(thing, 0, 3.3f);
-  play.Tap("Jump");
+  play.Press("Jump");
+  play.Meet(thing, 0, 3);
+  play.Lift();
   play.Wait(3);
   EXPECT_EQ(play.Health(), 100);
   EXPECT_NEAR(play.Above("TopLane"), 0, 0.05f);
@@ -202,9 +203,8 @@ TEST(Road, TheHandShowsTheButtonsOnlyToWhoHasNotSteered) {
 TEST(Road, AJumpIsOneAndItsShadowStaysBelowAndShrinks) {
   Drive play;
   play.Tap("Jump");
-  play.Wait(0.3f);
+  play.Wait(0.2f);
   play.Tap("Jump");
-  play.Wait(0.1f);
   EXPECT_NEAR(play.Above("TopLane"), 2.7f, 0.15f);
   EXPECT_NEAR(play.PlaceOf("Shade").y, play.PlaceOf("TopLane").y, 0.1f);
   EXPECT_NEAR(play.Thing("Shade").transform().localScale().x, 0.55f, 0.05f);

@@ -252,7 +252,7 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   room.Tap(handle);
   room.Wait(0.6f);
   room.Tap(handle);  // as small children do
-  room.Wait(0.6f);
+  room.Wait(0.2f);
   EXPECT_TRUE(room.Has("Water"));
   room.Tap("ColdHandle");
   const float level = room.WaterLevel();
@@ -266,10 +266,11 @@ TEST(Sink, BowlThatWasLetGoFillsOnlyWhileTheWaterRuns) {
   EXPECT_TRUE(room.Has("Water"));
   EXPECT_GT(room.WaterLevel(), level);
 
+  room.Wait(0.5f);
   room.Tap("WarmHandle");
-  room.Wait(0.2f);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("AddWater"));
   room.Tap("ColdHandle");
-  room.Wait(0.6f);
+  room.Wait(0.4f);
   EXPECT_TRUE(room.Has("Water")) << "opened again while the last drops fell";
 }
 

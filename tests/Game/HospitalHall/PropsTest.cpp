@@ -169,15 +169,15 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.RubWith("Paddles", "Suvik", 2);
   EXPECT_GT(charge.hiddenRight(), 0.2f);
 
+  const double began = Time::Now();
   for (const char* part : {"Clip", "Monitor"}) {  // it is at work already
     play.Tap(play.PlaceOf(part));
     EXPECT_FALSE(AudioController::IsSoundPlaying("NotNow"));
     play.Wait(0.4f);
   }
-  play.Wait(7.9f);
+  play.WaitFor("the pulse", [&] { return !play.TextOf("Pulse").empty(); });
+  EXPECT_NEAR(Time::Now() - began, 9, 0.1);
   EXPECT_EQ(charge.hiddenRight(), 0);
-  EXPECT_EQ(play.TextOf("Pulse"), "");
-  play.Wait(0.4f);
   EXPECT_EQ(std::stoi(play.TextOf("Pulse")) / 10, 6);
 
   play.Drag(play.MiddleOf("Suvik/Figure/EarRight"), Vec2(16, -2.2f));
@@ -319,7 +319,7 @@ TEST(Walkers, VisitRoomsLeaveTheirDoorsUsableAndRejoice) {
   play.LookAt("Doctor/Walker");
   play.Tap(play.MiddleOf("Doctor/Walker"));
   const Vec2 stands = play.PlaceOf("Doctor/Walker");
-  play.Wait(0.9f);
+  play.Wait(0.8f);
   EXPECT_EQ(play.The<Animator>("Doctor/Walker/Figure").state(), "Joi");
   EXPECT_EQ(play.PlaceOf("Doctor/Walker"), stands);
   play.Wait(0.5f);

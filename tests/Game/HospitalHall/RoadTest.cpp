@@ -199,11 +199,11 @@ TEST(Door, TakesAPatientFromTheRowAndLetsItOutAgainWithCoins) {
 TEST(Door, LetsAPatientGoOnTimeHoweverOftenItIsTapped) {
   HallPlay play(kFirstFloor);
   play.Drag("Cat", "TraumatologistDoor/DropArea");
-  for (float time = 0; time < 2.1f; time += 0.4f) {
+  for (const double put = Time::Now(); Time::Now() < put + 2.1;) {
     EXPECT_FALSE(GlobalSceneInteractionController::isGlobalLockInteractive());
     play.Tap("Cat");
-    play.Wait(0.3f);
   }
+  play.Wait(0.2f);
   EXPECT_TRUE(GlobalSceneInteractionController::isGlobalLockInteractive());
 }
 

@@ -116,7 +116,7 @@ TEST(TreatingLungInfections, FiveStayOnTheLungsUntilOneIsDrivenAway) {
   EXPECT_GT(Distance(first->transform().position(), before), 0.05f) << "they never rest";
   TapAMicrobe(play, 3);
   EXPECT_NEAR(BarShare(play), 1 / 9.0f, 0.001f) << "the third tap doesn't count";
-  play.Wait(2.2f);
+  play.Wait(2);
   EXPECT_EQ(play.All("Microbe").size(), 4u);
   play.Wait(0.4f);
   EXPECT_EQ(play.All("Microbe").size(), 5u);

@@ -225,11 +225,13 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
 }
 
 TEST(DressUp, ClothesCanBeCarriedToThePatient) {
+  Screen::SetSize(1024, 768);  // where the list is right beside the patient
   RoomPlay play("PlayroomCollectDoctors");
   play.WaitFor("Closet/Open");
   const auto robes = play.Thing("Robes/Content").children();
   const Vec2 below = play.MiddleOf(*robes[0]) - Vec2(0.3f, 3);
   play.Drag(*robes[0], Target(below));  // that moves the list
+  play.Drag(*robes[2], play.MiddleOf(*robes[2]) - Vec2(1.7f, 3));
   EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "");
   play.Wait(1);
   const Vec2 inTheList = play.MiddleOf(*robes[1]);
@@ -239,10 +241,15 @@ TEST(DressUp, ClothesCanBeCarriedToThePatient) {
     EXPECT_EQ(play.MiddleOf(*robes[1]), inTheList);
   }
 
-  // Also if the child begins with a way down and looks at them first, and the other hand touches
-  // the screen meanwhile.
+  play.Press(*robes[2]);  // with a way down first
+  play.MoveTo(play.MiddleOf(*robes[2]) - Vec2(0, 0.6f));
+  play.MoveTo(play.patient);
+  play.Lift();
+  EXPECT_EQ(play.PictureOf(play.patient + "/WornRobe"), "Patients/Clothes/Nurse/Robe");
+
+  // Also if the child looks at them first, and the other hand touches the screen meanwhile.
   play.Press(*robes[0]);
-  play.MoveTo(play.MiddleOf(*robes[0]) - Vec2(0, 0.6f));
+  play.MoveTo(play.MiddleOf(*robes[0]) - Vec2(0.6f, 0));
   play.Wait(1.2f);
   Fingers::Press(1, {5, 300});
   play.Wait(0.1f);
@@ -554,8 +561,8 @@ TEST(Bubbles, ADrummingChildGetsOneSoapNinePushesAndThreeBubbles) {
   EXPECT_LT(play.PlaceOf("Scent").y, 0) << "it is not its turn";
   MakeSoapyWater(play);
   EXPECT_EQ(play.The<SpriteRenderer>("Bottle/Look/Water").colour().a, 0) << "it is poured out";
-  play.Tap("GreenSoap");
   play.Tap("YellowSoap");
+  play.Tap("GreenSoap");
   EXPECT_FALSE(play.Has("YellowPiece"));
 
   const double start = Time::Now();
