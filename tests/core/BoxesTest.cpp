@@ -250,9 +250,12 @@ TEST(SettingsPanel, OpensAndClosesByTouch) {
   play.Wait(0.5f);
   play.Tap("Terms");
   EXPECT_EQ(Device::OpenedLinks().size(), 1u);
-  play.Tap(Vec2(6, -4));
+  for (int press = 0; press < 2; ++press) {
+    play.Tap(button);
+    play.Wait(0.5f);
+    EXPECT_FALSE(play.Has("Blocker"));
+  }
   play.Wait(0.5f);
-  EXPECT_FALSE(play.Has("Blocker"));
 
   // Switched off on its way, it has arrived when it comes back.
   play.Tap("Settings");
@@ -284,11 +287,15 @@ TEST(PausePanel, FollowsThePauseAndEndsItWithTheScene) {
   EXPECT_FALSE(PauseManager::IsPaused());
   EXPECT_FALSE(play.Has("GoOn"));
 
-  play.Tap("Pause");
-  play.Wait(0.5f);
-  play.Tap(Vec2(6, -4));
-  EXPECT_FALSE(PauseManager::IsPaused());
-  play.Wait(0.5f);
+  const Vec2 button = play.MiddleOf("Pause");
+  for (const bool opens : {true, false}) {
+    for (int press = 0; press < 2; ++press) {
+      play.Tap(button);
+      play.Wait(0.5f);
+      EXPECT_EQ(PauseManager::IsPaused(), opens);
+    }
+    play.Wait(0.5f);
+  }
 
   play.Tap("Pause");
   Scene::Load("Empty");

@@ -37,12 +37,17 @@ void DialoguePanel::BlockerClick() {
   if (timeAllowBlocker < Time::RealNow()) OnBlockerClick();
 }
 
+void DialoguePanel::TogglePannel() {
+  if (!pannelVisible && secondPress.Is(Fingers::Position())) return;
+  ShowPannel(!pannelVisible);
+}
+
 void DialoguePanel::ShowPannel(bool param, bool use_tween) & {
   pannelVisible = param;
   timeAllowBlocker = Time::RealNow() + anim_duration + Time::RealDelta();
   showRoutine.Stop();
+  secondPress.Expect();
   if (param) {
-    secondPress.Expect();
     ActivateView();
     if (!pannelVisible) return;  // a higher view has closed it again
   }

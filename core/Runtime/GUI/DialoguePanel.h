@@ -19,7 +19,7 @@ class DialoguePanel : public Component, public IOrderedView, public IPointerDown
   void ShowPannel(bool param) { ShowPannel(param, true); }
   virtual void ShowPannel(bool param,
                           bool use_tween) &;  // the & leaves the other one to scene data
-  void TogglePannel() { ShowPannel(!pannelVisible); }
+  void TogglePannel();
   void OpenSettingsPannel() { TogglePannel(); }
   bool isVisible() const { return pannelVisible; }
 
@@ -52,7 +52,7 @@ class DialoguePanel : public Component, public IOrderedView, public IPointerDown
 
   bool pannelVisible = false;
   double timeAllowBlocker = 0;  // in real time
-  SecondPress secondPress;      // of the button that has opened it
+  SecondPress secondPress;      // of who has just opened or closed it
   RoutineHandle showRoutine;
 };
 

@@ -34,9 +34,11 @@ class PausePanel : public DialoguePanel {
 
 class PauseButton : public ButtonClickHandler {
   SCENE(PauseButton, ButtonClickHandler, pause)
+  void OnEnabled() override;
   void OnButtonClick() override;
 
   bool pause = false;
+  SecondPress secondPress;  // of who has just closed the box over it
 };
 
 // No room uses it yet.
