@@ -16,7 +16,7 @@ void TransitionMinigameButton::OnPointerDown(PointerEvent& press) {
 }
 
 void TransitionMinigameButton::PopUp() {
-  if (transform().localScale().x == 0) _secondPress.Expect();
+  if (!_stay) _secondPress.Expect();
   StayUp();
   SayInstead("yellow-button");
   Attention::Take(kMove + kShown, {this, [this] { _finger->Hide(); }});

@@ -400,12 +400,14 @@ TEST(SmallGames, AreReachedByAThingOnEachFloor) {
     play.Return(floor);
     play.Wait(0.6f);
     play.LookAt(thing);
-    play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
-    EXPECT_TRUE(AudioController::IsSoundPlaying("yellow-button"));
-    play.Wait(0.5f);
-    play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));  // as small children do
-    EXPECT_FALSE(WayOut::underWay());
-    play.Wait(3);  // small children take their time
+    for (const float until : {2.9f, 3.0f}) {  // small children take their time
+      play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));
+      EXPECT_TRUE(AudioController::IsSoundPlaying("yellow-button"));
+      play.Wait(0.5f);
+      play.Tap(play.MiddleOf(thing) + Vec2(0, 0.6f));  // and press everything twice
+      EXPECT_FALSE(WayOut::underWay());
+      play.Wait(until);
+    }
     play.Tap(Join(thing, "/GameButton"));
     play.WaitForScene(game);
   }
