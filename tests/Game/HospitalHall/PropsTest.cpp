@@ -153,6 +153,12 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
     play.Wait(1);
     EXPECT_EQ(play.Who("Suvik").patientInputManager().touchable(), open);
     EXPECT_EQ(play.The<BoxCollider>("Paddles").enabled(), open);
+    if (!open) {  // nor does it keep the hall from being pulled along
+      const float view = play.CameraX();
+      play.Drag(play.MiddleOf("Suvik/Figure/EarRight"), Vec2(20, 0.6f));
+      EXPECT_LT(play.CameraX(), view - 1);
+      play.LookAt("Couch");
+    }
     play.Carry("Mask", "Suvik");
     play.Wait(0.2f);
     EXPECT_EQ(AudioController::IsSoundPlaying("breath"), open);

@@ -81,7 +81,9 @@ void Couch::RemoveCharacter(PatientInputManager& character) {
 }
 
 void Couch::SetActivePatient(bool flag) {
-  if (_currentCharacter) _currentCharacter->SetInteractive(flag);
+  if (!_currentCharacter) return;
+  _currentCharacter->SetInteractive(flag);
+  _currentCharacter->Get<ColliderEnabler>()->SetEarsFelt(flag);
 }
 
 void InspectionPlaceDetector::OnCreated() {

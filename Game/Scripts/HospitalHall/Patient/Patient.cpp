@@ -392,10 +392,10 @@ void ColliderEnabler::OnCreated() {
 
 void ColliderEnabler::Switch(Ref<PatientState> state) {
   const bool lies = state->patientPlace() == PatientPosition::OnCouch;
+  SetEarsFelt(true);
   for (const SceneObject* felt : {&object(), _ears.get()}) {
     const auto boxes = felt->GetAll<BoxCollider>();
-    boxes.at(0)->SetEnabled(!lies);
-    boxes.at(1)->SetEnabled(lies);
+    for (const auto& box : boxes) box->SetEnabled(lies == (box != boxes.front()));
   }
 }
 

@@ -136,10 +136,13 @@ class PatientFloorSaver : public Component {
   void Save(Scenes floor);
 };
 
-// Of the two boxes beside it, and of those of its ears, which only fingers feel, the first is on
-// while its patient is upright, the second while it lies.
+// Of the boxes beside it, and of those of its ears, which only fingers feel, the first is on while
+// its patient is upright, the others while it lies.
 class ColliderEnabler : public Component {
   SCENE(ColliderEnabler, Component, _ears)
+
+ public:
+  void SetEarsFelt(bool felt) { _ears->SetActive(felt); }  // behind a curtain they aren't
 
  private:
   void OnCreated() override;
