@@ -84,11 +84,13 @@ void TouchAnswers::OnFrame() {
   if (Fingers::Phase() == FingerPhase::Began) Begin();
   _touch.isHeard = _touch.isHeard || IsHeardWithin(_touch.Held());
   const bool isUsed = s_usedAt >= _touch.pressedAt;
-  if (const auto tap = std::exchange(_tap, std::nullopt)) {
-    if (_touch.isHeard || isUsed) _touch.answeredAt = _touch.pressedAt;
-    if (!isUsed) AnswerTap(*tap);
-  }
-  if (std::exchange(_isStroke, false) && !isUsed) AnswerStroke();
+  const auto tap = std::exchange(_tap, std::nullopt);
+  const bool isStroke = std::exchange(_isStroke, false);
+  const bool isTap = tap || (isStroke && _touch.Held() <= kTap);  // small fingers slide
+  if (isTap && (_touch.isHeard || isUsed)) _touch.answeredAt = _touch.pressedAt;
+  if (isUsed) return;
+  if (tap) AnswerTap(*tap);
+  if (isStroke) AnswerStroke();
 }
 
 void TouchAnswers::Begin() {

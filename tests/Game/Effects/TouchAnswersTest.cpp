@@ -76,8 +76,10 @@ TEST_F(TouchAnswers, WhoGoesOnTappingIsRefusedOnceTheAnswerIsOver) {
   play.Wait(0.1f);
   AudioController::PlaySound("Click");  // the room's answer
   Transform& thing = play.Thing("Later").transform();
-  for (const bool isRefused : {false, false, false, true}) {
-    play.Tap(play.PlaceOf("Later"));
+  for (const auto& [slides, isRefused] :
+       {std::pair(0.6f, false), {0.0f, false}, {0.0f, false}, {0.0f, true}}) {
+    const Vec2 place = play.PlaceOf("Later");
+    play.Drag(place, place + Vec2(slides, 0), 0.2f);
     EXPECT_EQ(Sounds("NotNow"), isRefused);
     play.The<Collider>("Later").SetEnabled(false);  // it flies off, and the child's finger after it
     thing.SetPosition(thing.position() + Vec3(0.6f, 0, 0));
