@@ -106,17 +106,17 @@ Routine ControllerSelected::EnableNextSheet() {
 void ControllerSelected::CheakCorrectSelect(Mixture& tapped) {
   if (!_currentSheet) return;
   if (!_currentSheet->Index()) return TouchAnswers::Use();  // between two sheets
-  const bool isRight = tapped.Index() == _currentSheet->Index();
-  if (isRight && !_isActive && AudioController::IsSoundPlaying("qm_hosp-15")) {
-    return TouchAnswers::Use();  // it was tapped twice, and is still being praised
+  if (_praised == &tapped && AudioController::IsSoundPlaying("qm_hosp-15")) {
+    return TouchAnswers::Use();  // it was tapped twice
   }
-  if (!isRight || !_isActive) {
+  if (tapped.Index() != _currentSheet->Index() || !_isActive) {
     SayNo();
     return;
   }
   StopShowPrompt();
   TaskLine::ChoseRightly();
   SayInstead("qm_hosp-15");
+  _praised = tapped;
   AudioController::PlaySound("Click");
   if (_indexSheet <= _countNeedMixtures) return ActivateSheet();
 

@@ -72,6 +72,7 @@ class ControllerSelected : public Component, public IHavePrompt {
   int _indexSheet = -1;
   int _randomMixture = 0;  // that was asked for last
   Ref<Sheet> _currentSheet;
+  Ref<Mixture> _praised;  // the last right one
   bool _isActive = true;
 };
 

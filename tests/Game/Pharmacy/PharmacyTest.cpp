@@ -306,7 +306,12 @@ TEST(DropsRoom, CountsOneRightTapForEachSheet) {
   EXPECT_TRUE(std::ranges::is_permutation(cupboard(), before));
   EXPECT_FALSE(AudioController::IsSoundPlaying("Steps"));
 
-  play.Tap(BottleOfSheet(play, 2));
+  const std::string second = BottleOfSheet(play, 2);
+  play.Tap(second);
+  play.WaitFor("Sheet3");
+  play.Wait(0.5f);  // until it asks for another one
+  play.Tap(second);
+  EXPECT_FALSE(AudioController::IsSoundPlaying("qm_hosp-14")) << "it is still being praised";
   const std::string last = BottleOfSheet(play, 3);
   play.Tap(last);
   play.Tap(last);
