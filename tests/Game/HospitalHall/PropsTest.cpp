@@ -153,10 +153,11 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
     play.Wait(1);
     EXPECT_EQ(play.Who("Suvik").patientInputManager().touchable(), open);
     EXPECT_EQ(play.The<BoxCollider>("Paddles").enabled(), open);
-    if (!open) {  // nor does it keep the hall from being pulled along
+    for (const char* hidden : {"Suvik", "Suvik/Figure/EarRight"}) {
+      if (open) break;
       const float view = play.CameraX();
-      play.Drag(play.MiddleOf("Suvik/Figure/EarRight"), Vec2(20, 0.6f));
-      EXPECT_LT(play.CameraX(), view - 1);
+      play.Drag(play.MiddleOf(hidden), Vec2(20, 0.6f));
+      EXPECT_LT(play.CameraX(), view - 1) << "the hall is pulled along";
       play.LookAt("Couch");
     }
     play.Carry("Mask", "Suvik");

@@ -81,9 +81,7 @@ void Couch::RemoveCharacter(PatientInputManager& character) {
 }
 
 void Couch::SetActivePatient(bool flag) {
-  if (!_currentCharacter) return;
-  _currentCharacter->SetInteractive(flag);
-  _currentCharacter->Get<ColliderEnabler>()->SetEarsFelt(flag);
+  if (_currentCharacter) _currentCharacter->SetInteractive(flag);
 }
 
 void InspectionPlaceDetector::OnCreated() {

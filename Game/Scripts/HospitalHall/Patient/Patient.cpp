@@ -392,7 +392,6 @@ void ColliderEnabler::OnCreated() {
 
 void ColliderEnabler::Switch(Ref<PatientState> state) {
   const bool lies = state->patientPlace() == PatientPosition::OnCouch;
-  SetEarsFelt(true);
   for (const SceneObject* felt : {&object(), _ears.get()}) {
     const auto boxes = felt->GetAll<BoxCollider>();
     for (const auto& box : boxes) box->SetEnabled(lies == (box != boxes.front()));

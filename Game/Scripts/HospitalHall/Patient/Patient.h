@@ -141,9 +141,6 @@ class PatientFloorSaver : public Component {
 class ColliderEnabler : public Component {
   SCENE(ColliderEnabler, Component, _ears)
 
- public:
-  void SetEarsFelt(bool felt) { _ears->SetActive(felt); }  // behind a curtain they aren't
-
  private:
   void OnCreated() override;
   void Switch(Ref<PatientState> state);
