@@ -18,6 +18,7 @@ constexpr int kDragDistance = 8;  // pixels
 constexpr float kTapRadius = 1 / 20.0f;    // beyond it, a tap anywhere becomes a swipe
 constexpr float kClickRadius = 1 / 10.0f;  // beyond it, a drag is no click of what it began on
 constexpr double kUntilAtRest = 1;         // seconds within the radius of a tap
+constexpr double kTwice = 1;               // seconds from a press to the second one
 
 // What the window has told and the game has not seen yet.
 struct Report {
@@ -51,6 +52,8 @@ struct Input {
   bool several = true;
   bool isMouse = false;  // the last press
   float gap = 0;         // seconds that are forgiven
+  Vec2 pressedFirst{0};  // where a second press is expected
+  double secondUntil = 0;
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
   Event<SwipeDirection> swiped;
@@ -121,10 +124,17 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
   return finger;
 }
 
+// Whether it is meant for what the first one was.
+bool IsSecond(Vec2 press) {
+  return Time::RealNow() < Get().secondUntil &&
+         Distance(press, Get().pressedFirst) < 2 * Fingers::TapRadius();
+}
+
 void Press(const Report& report) {
   const auto finger = FingerAt(report);
   Get().fingers.push_back(finger);
   Get().isMouse = finger->isMouse;
+  if (IsSecond(report.position)) finger->click = nullptr;
   Send(*finger, finger->down, finger->event.pressedBy, &IPointerDown::OnPointerDown);
 }
 
@@ -382,6 +392,15 @@ FingerPhase Phase() {
   const auto& fingers = Get().fingers;
   return fingers.empty() ? FingerPhase::Ended : fingers.front()->phase;
 }
+
+void ExpectSecondPress() {
+  // Who has carried something there wants to go on, and doesn't press twice.
+  if (Count() == 0 || Get().fingers.front()->strayed > Screen::Size().y * kClickRadius) return;
+  Get().pressedFirst = Position();
+  Get().secondUntil = Time::RealNow() + kTwice;
+}
+
+bool IsSecondPress() { return IsSecond(Position()); }
 
 bool AtPlay() {
   return std::ranges::any_of(Get().fingers, [](const auto& finger) {

@@ -157,6 +157,12 @@ void SetSeveral(bool several);
 // never been away.
 void ForgiveGaps(float seconds);
 
+// Small children press everything twice. Who brings other things under the finger says so: within a
+// second, a press there is meant for what the first one was. It is no click, but it can hold, drag
+// and carry.
+void ExpectSecondPress();
+bool IsSecondPress();  // the first finger's is one: for who doesn't wait for a click
+
 // Whether a finger is down that does anything. A thumb that rests where it would give way doesn't.
 bool AtPlay();
 

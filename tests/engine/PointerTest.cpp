@@ -165,6 +165,29 @@ TEST_F(PointerTest, AClickNeedsTheSameThingUnderTheFinger) {
   }
 }
 
+TEST_F(PointerTest, ASecondPressTapsOnNothingButCanDrag) {
+  Press({0, 0});
+  Fingers::ExpectSecondPress();
+  Lift();
+  EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up", "Button click"));
+  Press({40, 0});
+  Lift();
+  EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up"));
+  Press({0, 0});
+  Move({300, 0});
+  Lift();
+  EXPECT_THAT(Taken(), Contains("List drag"));
+  for (int frame = 0; frame < 50; ++frame) Frame();
+  Press({300, 0});
+  Move({0, 0});
+  Fingers::ExpectSecondPress();  // who has carried something there doesn't press twice
+  Lift();
+  Taken();
+  Press({0, 0});
+  Lift();
+  EXPECT_THAT(Taken(), Contains("Button click"));
+}
+
 TEST_F(PointerTest, WhereNothingCanBeDraggedAPressMaySlideAnyWay) {
   list.Get<Drags>()->SetEnabled(false);
   for (const bool backOnIt : {true, false}) {

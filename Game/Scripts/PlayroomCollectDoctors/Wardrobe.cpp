@@ -28,6 +28,7 @@ void ClothesItem::SetItem(std::shared_ptr<Picture> worn, std::shared_ptr<Picture
 }
 
 void ClothesItem::OnClickButton() {
+  Fingers::ExpectSecondPress();
   AudioController::PlaySound("Click");
   OnItemSelected(this);
 }

@@ -10,13 +10,12 @@ void TransitionMinigameButton::OnStarted() {
   if (_goToSceneButton) _goToSceneButton->SetEnabled(false);  // or it would take the tap again
 }
 
-void TransitionMinigameButton::OnPointerDown(PointerEvent& press) {
-  if (!_secondPress.Is(press.position)) return Press();
-  press.pressedBy = nullptr;
+void TransitionMinigameButton::OnPointerDown(PointerEvent&) {
+  if (!Fingers::IsSecondPress()) Press();
 }
 
 void TransitionMinigameButton::PopUp() {
-  if (!_stay) _secondPress.Expect();
+  if (!_stay) Fingers::ExpectSecondPress();
   StayUp();
   SayInstead("yellow-button");
   Attention::Take(kMove + kShown, {this, [this] { _finger->Hide(); }});

@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Finger/Finger.h"
 #include "Game/Scripts/Navigation.h"
-#include "core/Runtime/GUI/SecondPress.h"
 
 namespace Tavimor::HospitalHall {
 
@@ -18,7 +17,7 @@ class TransitionMinigameButton : public Component, public IPointerDown {
 
  protected:
   void OnStarted() override;
-  void OnPointerDown(PointerEvent& press) override;
+  void OnPointerDown(PointerEvent&) override;
   virtual void Press() { SwitchScene(); }
   void StayUp();        // for a while
   void StopPointing();  // it stays up
@@ -32,7 +31,6 @@ class TransitionMinigameButton : public Component, public IPointerDown {
   Ref<JXT::SceneManagement::GoToSceneButton> _goToSceneButton;
   Tween _scale;
   RoutineHandle _stay;
-  JXT::SecondPress _secondPress;  // of the thing that it has popped up over
 };
 
 }  // namespace Tavimor::HospitalHall

@@ -28,25 +28,16 @@ void DialoguePanel::OnDisabled() {
 }
 
 // What is pressed too early is no click either, however late the finger is lifted.
-void DialoguePanel::OnPointerDown(PointerEvent& press) {
-  const bool isTooEarly = timeAllowBlocker >= Time::RealNow() || secondPress.Is(press.position);
-  if (press.under == blocker && isTooEarly) press.pressedBy = nullptr;
+void DialoguePanel::BlockerClick(PointerEvent& click) {
+  if (timeAllowBlocker < click.pressedAt) OnBlockerClick();
 }
 
-void DialoguePanel::BlockerClick() {
-  if (timeAllowBlocker < Time::RealNow()) OnBlockerClick();
-}
-
-void DialoguePanel::TogglePannel() {
-  if (!pannelVisible && secondPress.Is(Fingers::Position())) return;
-  ShowPannel(!pannelVisible);
-}
+void DialoguePanel::TogglePannel() { ShowPannel(!pannelVisible); }
 
 void DialoguePanel::ShowPannel(bool param, bool use_tween) & {
-  pannelVisible = param;
+  if (std::exchange(pannelVisible, param) != param) Fingers::ExpectSecondPress();
   timeAllowBlocker = Time::RealNow() + anim_duration + Time::RealDelta();
   showRoutine.Stop();
-  secondPress.Expect();
   if (param) {
     ActivateView();
     if (!pannelVisible) return;  // a higher view has closed it again

@@ -2,13 +2,12 @@
 
 #include "core/Runtime/GUI/OrderedViewsManager.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
-#include "core/Runtime/GUI/SecondPress.h"
 
 namespace JXT {
 
 // A panel of the scene that grows out of nothing over a background which closes it when touched. It
 // moves in real time, and begins closed.
-class DialoguePanel : public Component, public IOrderedView, public IPointerDown {
+class DialoguePanel : public Component, public IOrderedView {
   SCENE(DialoguePanel, Component, pannel, blocker, anim_duration, contains_external_links,
         disable_on_overlap_view, order_of_view, OnVisibleChanged, TogglePannel, OpenSettingsPannel,
         ActivateView, DeactivateView, ShowPannel)
@@ -35,8 +34,7 @@ class DialoguePanel : public Component, public IOrderedView, public IPointerDown
   virtual void OnBlockerClick() { ShowPannel(false); }
 
  private:
-  void OnPointerDown(PointerEvent& press) override;
-  void BlockerClick();
+  void BlockerClick(PointerEvent& click);
   Routine TweenAnimation();
   void ActivatePanelObjects(bool param);
   void Register();
@@ -52,7 +50,6 @@ class DialoguePanel : public Component, public IOrderedView, public IPointerDown
 
   bool pannelVisible = false;
   double timeAllowBlocker = 0;  // in real time
-  SecondPress secondPress;      // of who has just opened or closed it
   RoutineHandle showRoutine;
 };
 

@@ -45,15 +45,7 @@ void PausePanel::KeepAwake(bool awake) {
   Device::SetSleepTimeout(awake ? Device::kNeverSleep : *defaultSleepTimeout);
 }
 
-void PauseButton::OnEnabled() {
-  Hear(PauseManager::OnPause, {this, [this](bool paused) {
-                                 if (paused != pause) secondPress.Expect();
-                               }});
-}
-
-void PauseButton::OnButtonClick() {
-  if (!secondPress.Is(Fingers::Position())) PauseManager::SetPause(pause);
-}
+void PauseButton::OnButtonClick() { PauseManager::SetPause(pause); }
 
 void PauseToggleButton::OnButtonClick() { PauseManager::TogglePause(); }
 

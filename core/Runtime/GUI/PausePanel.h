@@ -34,11 +34,9 @@ class PausePanel : public DialoguePanel {
 
 class PauseButton : public ButtonClickHandler {
   SCENE(PauseButton, ButtonClickHandler, pause)
-  void OnEnabled() override;
   void OnButtonClick() override;
 
   bool pause = false;
-  SecondPress secondPress;  // of who has just closed the box over it
 };
 
 // No room uses it yet.

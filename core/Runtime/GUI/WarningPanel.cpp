@@ -234,6 +234,7 @@ void WarningPanel::OnFrame() {
 void WarningPanel::HideMessage() {
   if (std::exchange(disposed, true)) return;
   if (empty) return Destroy(*this);
+  Fingers::ExpectSecondPress();
   // A second tap on a button would do its work twice.
   for (auto& each : GetAllInChildren<Selectable>(Inactive::Include)) each->SetInteractable(false);
   if (animator) animator->SetTrigger("Hide");

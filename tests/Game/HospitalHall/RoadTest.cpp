@@ -10,6 +10,7 @@
 #include "Game/Scripts/HospitalHall/UI/CureLevelPanel.h"
 #include "Game/Scripts/Scenes.h"
 #include "core/Runtime/Services/BufferManager.h"
+#include "core/Runtime/Services/PauseManager.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 
 namespace Tavimor::HospitalHall {
@@ -559,6 +560,36 @@ TEST(Row, LetsTheLiftsButtonsWorkForWhoIsInIt) {
   play.ShowRow();
   play.Hold("FirstFloorButton", 0.2f);
   play.WaitForScene(kFirstFloor, 3);
+}
+
+TEST(Row, GoesByTwoPressesThatLeadNowhere) {
+  Store::SetInt("FirstTimePlayCloudCharacter", 1);
+  for (const char* thing : {"FirstFloorButton", "LaserMicrobesToy",
+                            "Lion/Thought/Cloud/Bubble/PlayButton", "OfferSign"}) {
+    HallPlay play(kThirdFloor);
+    play.WaitFor("OfferSign");
+    play.Wait(1);
+    play.LookAt(thing);
+    const Vec2 finger = play.ScreenPoint(thing);  // it lies there again as soon as the row has gone
+    play.ShowRow();
+    for (int press = 0; press < 2; ++press) {
+      play.Tap(Vec2(Camera::Main()->ScreenToWorld(finger)));
+      play.Wait(0.5f);
+    }
+    EXPECT_FALSE(CharacterBottomPanel::isShow()) << thing;
+    EXPECT_FALSE(WayOut::underWay()) << thing;
+  }
+}
+
+TEST(PauseBox, GoesByTwoPressesThatLeadNowhere) {
+  HallPlay play(kThirdFloor);
+  play.Tap("PauseButton");
+  for (int press = 0; press < 2; ++press) {
+    play.Wait(0.5f);
+    play.Tap(play.PlaceOf("FirstFloorButton"));
+  }
+  EXPECT_FALSE(JXT::PauseManager::IsPaused());
+  EXPECT_FALSE(WayOut::underWay());
 }
 
 TEST(Row, KeepsWhoIsCarriedAlongItToTheEndOfTheFloor) {

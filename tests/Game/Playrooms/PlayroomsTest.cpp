@@ -205,6 +205,8 @@ TEST(DressUp, ClothesGoOnAndOffAndTabsChangeOneAtATime) {
   EXPECT_FALSE(play.The<Image>("Photo").enabled());
   const auto robes = play.Thing("Robes/Content").children();
   play.Tap(*robes[1]);
+  play.Wait(0.6f);
+  play.Tap(*robes[1]);  // as small children do
   EXPECT_EQ(play.PictureOf("Ronna/WornRobe"), "Patients/Clothes/Surgeon/Robe");
   EXPECT_EQ(play.PictureOf("Ronna/WornSleeveLeft"), "Patients/Clothes/Surgeon/Sleeve");
 

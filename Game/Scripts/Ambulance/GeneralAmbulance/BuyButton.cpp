@@ -19,8 +19,7 @@ void BuyButton::OnEnabled() {
   Hear(_timeToReset->TimerFinished, {this, &BuyButton::SetForBuy});
 }
 
-void BuyButton::OnPointerClick(PointerEvent& click) {
-  if (_secondPress.Is(click.pressPosition, click.pressedAt)) return;
+void BuyButton::OnPointerClick(PointerEvent&) {
   AudioController::PlaySound("Button - Click");
   if (_product) ClickBuyButton(_product, isFree);
 }
@@ -51,7 +50,7 @@ void BuyButton::InitParameters() {
 
 void BuyButton::UnlockScene(SceneProduct place) {
   if (place != _product->SceneProduct()) return;
-  _secondPress.Expect();
+  Fingers::ExpectSecondPress();  // who has paid is to see the place open
   _product->SetParameters(true, DateText::Now());
   SetTimerToReset();
   Purchased(false);
@@ -159,6 +158,7 @@ void ShopController::CheckingEnoughCoins(std::shared_ptr<Product> product, bool 
 
 void ShopController::Refuse(const Product& product) {
   AudioController::PlaySound("NotNow");
+  Fingers::ExpectSecondPress();  // who presses twice is refused once
   AskForMoreCoins(product);
 }
 

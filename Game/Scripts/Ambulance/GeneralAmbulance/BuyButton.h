@@ -2,7 +2,6 @@
 
 #include "Game/Scripts/Ambulance/GeneralAmbulance/Product.h"
 #include "Game/Scripts/Ambulance/Timer/TimerRespawnScene.h"
-#include "core/Runtime/GUI/SecondPress.h"
 #include "engine/drawing/Effects.h"
 #include "engine/interface/Text.h"
 #include "engine/scene/RecordRef.h"
@@ -38,7 +37,6 @@ class BuyButton : public Component, public IPointerClick {
 
   RecordRef<class Product> _product;
   Ref<TimerRespawnScene> _timeToReset;
-  JXT::SecondPress _secondPress;  // of who has just paid, and is to see the place open
 };
 
 // How a place looks: with its price while it is for sale, with its clock while it is open. It

@@ -29,7 +29,7 @@ void CameraMovement::OnFrame() {
   if (Fingers::Count() > 0) {
     const float finger = Get<Camera>()->ScreenToWorld(Fingers::Position()).x;
     if (Fingers::Phase() == FingerPhase::Began) _startPosition = finger;
-    if (_isSent && !_secondPress.Is(Fingers::Position())) {
+    if (_isSent && !Fingers::IsSecondPress()) {
       _startPosition = finger;
       _isSent = false;
     }
@@ -44,7 +44,7 @@ void CameraMovement::OnFrame() {
 void CameraMovement::GlideToTheEndNear(float x) {
   _tragetPosition = x - LeftEnd() < RightEnd() - x ? LeftEnd() : RightEnd();
   _isSent = true;
-  _secondPress.Expect();
+  Fingers::ExpectSecondPress();
 }
 
 float CameraMovement::Wider() const {

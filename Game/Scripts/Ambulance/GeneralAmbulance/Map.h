@@ -4,7 +4,6 @@
 #include "Game/Scripts/Bank.h"
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/UI/TransitionMinigameButton.h"
-#include "core/Runtime/GUI/SecondPress.h"
 
 // What the map has beside its places.
 namespace Tavimor::AmbulanceGeneral {
@@ -51,7 +50,6 @@ class CameraMovement : public Component {
   float _startPosition = 0;                                    // the x where the finger came down
   float _tragetPosition = 0;                                   // the x that it glides to
   bool _isSent = false;                                        // there, until a finger holds it
-  JXT::SecondPress _secondPress;                               // of the signpost that has sent it
   float _wider = 0;                                            // as it was in the last frame
 };
 

@@ -12,13 +12,12 @@ void TapHandle::OnEnabled() {
   Hear(Bowl::OnBowlFull, {this, &TapHandle::BowlIsFull});
 }
 
-void TapHandle::OnPointerClick(PointerEvent& click) {
+void TapHandle::OnPointerClick(PointerEvent&) {
   StopShowPrompt();
-  if (_secondPress.Is(click.pressPosition, click.pressedAt)) return;
   if (!std::exchange(_isInteractive, false)) return;
   _inactionTimer->StopTimer();
   AudioController::PlaySound(_isOpen ? "TurnOffWater" : "TurnOnWater");
-  if (!_isOpen) _secondPress.Expect();
+  if (!_isOpen) Fingers::ExpectSecondPress();
   const bool stuck = _isOpen ? _isBowlInBath && !_isBowlFull : !_isGeneralInteractive;
   if (!stuck) Turn(!_isOpen, true);
   OnClickWater();

@@ -3,7 +3,6 @@
 #include "Game/Scripts/FingerTip/IHavePrompt.h"
 #include "Game/Scripts/PimsyHelper/PimsyHelper.h"
 #include "audio/PlayingSound.h"
-#include "core/Runtime/GUI/SecondPress.h"
 
 namespace Tavimor::GeneralInspection {
 
@@ -39,7 +38,6 @@ class TapHandle : public Component,
   bool _isOpen = false;
   bool _isBowlInBath = false, _isBowlFull = false;
   Tween _turn;
-  JXT::SecondPress _secondPress;  // of who has just opened it
 };
 
 // All handles of the tap together.

@@ -52,6 +52,7 @@ void CharacterBottomPanel::PointAtFirstPatient() {
 
 void CharacterBottomPanel::MoveBottom() {
   if (!std::exchange(_isShow, false)) return OnPanelIsBottom();
+  Fingers::ExpectSecondPress();
   StopShowPrompt();
   OnMoveBottom();
   MoveCameraTo(0).OnDone({this, [this] {
