@@ -142,8 +142,10 @@ void TaskLine::OnFrame() {
 
 // After a touch in vain it has been still for as long as before it.
 void TaskLine::HeedFingers() {
+  constexpr double kTogether = 0.1;  // seconds; after that long it is no finger of the same hand
   if (Fingers::AtPlay()) {
-    if (!std::exchange(_touches, true)) _stillBefore = _still;
+    const double ago = Time::RealNow() - std::exchange(_touchedAt, Time::RealNow());
+    if (!std::exchange(_touches, true) && ago > kTogether) _stillBefore = _still;
     _still = 0;
     _unheeded = std::min(_unheeded, 1);
   } else if (Fingers::Count() == 0 && std::exchange(_touches, false) &&

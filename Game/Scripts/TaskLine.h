@@ -59,6 +59,7 @@ class TaskLine : public Component {
   static inline float _still = 0;        // seconds in which nothing was said, shown or touched
   static inline float _stillBefore = 0;  // the last touch
   static inline bool _touches = false;   // until no finger is there any more
+  static inline double _touchedAt = -1;  // in real time, last
   static inline bool _isTap = false;     // the last gesture
   static inline bool _inVain = false;    // that touch
   static inline std::vector<PlayingSound> _voices;  // that are heard now

@@ -168,6 +168,18 @@ TEST(DoorAndLift, TakeOnePatientAndNoTapThroughAnother) {
   EXPECT_EQ(door.isOpen(), open);
 }
 
+TEST(Door, IsTappedOnceThoughANeighbouringFingerComesAlong) {
+  HallPlay play(kFirstFloor);
+  play.LookAt("TraumatologistDoor");
+  const Door& door = play.The<Door>("TraumatologistDoor");
+  const Vec2 place = play.PlaceOf("TraumatologistDoor/DropArea");
+  const bool open = door.isOpen();
+  Fingers::Press(1, play.ScreenPoint(place) + Vec2(20, 20));
+  play.Wait(0.04f);
+  play.Tap(place);
+  EXPECT_NE(door.isOpen(), open);
+}
+
 TEST(Door, TakesAPatientFromTheRowAndLetsItOutAgainWithCoins) {
   HallPlay play(kFirstFloor);
   play.LookAt("ExaminationDoor");

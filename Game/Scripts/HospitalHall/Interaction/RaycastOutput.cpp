@@ -29,8 +29,16 @@ void RaycastOutput::OnFrame() {
   OnSomewereTouch(point);
   const Ref<ITapped> target = OnClick<ITapped>(point);
   if (target && (target->TappedThroughPatients() || !isPatientInFrontOfDoor(point))) {
-    if (target->OnTapped(point)) TouchAnswers::Use();
+    if (Tap(*target, point)) TouchAnswers::Use();
   }
+}
+
+bool RaycastOutput::Tap(ITapped& target, Vec2 point) {
+  constexpr double kTogether = 0.2;  // seconds
+  const double passed = Time::RealNow() - std::exchange(_tappedAt, Time::RealNow());
+  const bool isAgain = std::exchange(_tapped, &target) == &target && passed < kTogether;
+  if (!isAgain) _hadUse = target.OnTapped(point);
+  return _hadUse;
 }
 
 Ref<SceneObject> RaycastOutput::TappedAt(Vec2 point) {

@@ -36,8 +36,13 @@ class RaycastOutput : public InteractiveObject {
  private:
   void OnFrame() override;
   static Ref<SceneObject> TappedAt(Vec2 point);
+  // Whether it has a use for it. A neighbouring finger that comes along doesn't tap it again.
+  bool Tap(ITapped& target, Vec2 point);
 
   bool _previousWasTouching = false;
+  const ITapped* _tapped = nullptr;  // last; only to be compared
+  double _tappedAt = -1;             // in real time
+  bool _hadUse = false;
 };
 
 // An end of the hall: it takes what is carried there out of the child's hand.

@@ -37,6 +37,7 @@ void LiftButton::OnButtonDown() {
 
 void LiftFloorButton::OnStarted() {
   if (JXT::SceneLoader::GetCurrentScene() != Scenes::HospitalHallCutScene) SetEnableButtonSprite();
+  if (isSameFloor()) SetEnabled(false);  // a finger beside the right button holds none
 }
 
 void LiftFloorButton::SetEnableButtonSprite() {
