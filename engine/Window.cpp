@@ -123,6 +123,7 @@ bool Window::Open(int width, int height, bool fill) {
   GiveMemoryBack();
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   bool card = MayHaveGraphicsCard();
   if (!card) DrawPlainly();
@@ -324,13 +325,13 @@ void Window::Read(const SDL_Event& event) {
     case SDL_QUIT:
       return Program::Quit();
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.button == SDL_BUTTON_LEFT)
-        press(kMouse, mouse(event.button.x, event.button.y));
-      return;
+      if (std::exchange(_buttons, _buttons | SDL_BUTTON(event.button.button)) != 0) return;
+      return press(kMouse, mouse(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
       return move(kMouse, mouse(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONUP:
-      if (event.button.button == SDL_BUTTON_LEFT) lift(kMouse);
+      _buttons &= ~SDL_BUTTON(event.button.button);
+      if (_buttons == 0) lift(kMouse);
       return;
     case SDL_FINGERDOWN:
       return press(event.tfinger.fingerId, ToScreen(event.tfinger.x, event.tfinger.y));
@@ -366,6 +367,7 @@ void Window::Read(const SDL_Event& event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_FOCUS_LOST:
       _focused = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+      _buttons = 0;  // nobody tells of one that is let go elsewhere
       return Program::SetFocused(_focused);
     default:
       return;

@@ -17,9 +17,9 @@ namespace engine {
 class ScreenPainter;
 
 // The game in a window, at the screen's own pace. What happens to the window reaches the game as
-// fingers (the mouse's left button is one), keys, pauses and the wish to quit. F11 fills the
-// screen, also at the next start. The view is never narrower than 4:3, nor wider than 12:5: a
-// window of another shape has two black bars, which take no touch.
+// fingers (the mouse is one, whichever of its buttons are down), keys, pauses and the wish to quit.
+// F11 fills the screen, also at the next start. The view is never narrower than 4:3, nor wider than
+// 12:5: a window of another shape has two black bars, which take no touch.
 class Window {
  public:
   Window();
@@ -51,6 +51,7 @@ class Window {
   SDL_Renderer* _renderer = nullptr;
   std::unique_ptr<ScreenPainter> _painter;
   std::vector<int64_t> _pointers;  // by the number of the finger; kNone where it is free
+  uint32_t _buttons = 0;           // of the mouse that are down, a bit each
   Vec2 _size{0};                   // pixels, with the bars
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false, _focused = true;

@@ -28,26 +28,33 @@ class Visitor : public Component {
 
  private:
   void OnFrame() override {
-    auto mouse = [](SDL_Event& event) {
-      event.button.button = SDL_BUTTON_LEFT;
-      event.button.x = 50;
-      event.button.y = 20;
+    auto mouse = [](Uint8 button, int x) {
+      return [=](SDL_Event& event) {
+        event.button.button = button;
+        event.button.x = x;
+        event.button.y = 20;
+      };
     };
     auto escape = [](SDL_Event& event) { event.key.keysym.sym = SDLK_ESCAPE; };
     auto f11 = [](SDL_Event& event) { event.key.keysym.sym = SDLK_F11; };
     switch (frame++) {
       case 0:
         EXPECT_EQ(Screen::Size(), Vec2(400, 200));
-        Happen(SDL_MOUSEBUTTONDOWN, mouse);
+        Happen(SDL_MOUSEBUTTONDOWN, mouse(SDL_BUTTON_RIGHT, 50));
+        Happen(SDL_MOUSEBUTTONDOWN, mouse(SDL_BUTTON_LEFT, 70));
+        Happen(SDL_MOUSEBUTTONUP, mouse(SDL_BUTTON_RIGHT, 70));
         break;
       case 1:
         EXPECT_EQ(Fingers::Count(), 1);
         EXPECT_EQ(Fingers::Position(), Vec2(50, 180));
-        Happen(SDL_MOUSEBUTTONUP, mouse);
+        break;
+      case 2:
+        EXPECT_EQ(Fingers::Phase(), FingerPhase::Resting);
+        Happen(SDL_MOUSEBUTTONUP, mouse(SDL_BUTTON_LEFT, 70));
         Happen(SDL_KEYDOWN, escape);
         Happen(SDL_KEYDOWN, f11);
         break;
-      case 2:
+      case 3:
         EXPECT_TRUE(Keys::WentDown(Key::Escape));
         EXPECT_EQ(Fingers::Phase(), FingerPhase::Ended);
         WaitForStoredFiles();
@@ -68,7 +75,7 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   int frames = 0;
   Program::Leaving() += {&visitor, [&] { frames = visitor.frame; }};
   window.Run();
-  EXPECT_GE(frames, 3);
+  EXPECT_GE(frames, 4);
 }
 
 // As after a sleep, the date and the time of play have gone apart.
