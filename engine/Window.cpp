@@ -133,7 +133,7 @@ bool Window::Open(int width, int height, bool fill) {
   if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
   Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (Store::GetInt(kFullScreen, fill ? 1 : 0) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  if (fill || Store::GetInt(kFullScreen) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
   SDL_Rect room{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(0, &room);
   if (width == 0) {

@@ -28,8 +28,8 @@ class Window {
   Window& operator=(const Window&) = delete;
 
   // False if there is no display. From here on the program is not headless. Without a size it takes
-  // two thirds of the desktop, or all of a small one. F11 decides whether it fills the screen, and
-  // before that `fill`.
+  // two thirds of the desktop, or all of a small one. It fills the screen with `fill`, or if F11
+  // did so last.
   bool Open(int width = 0, int height = 0, bool fill = false);
   void SetTitle(const std::string& title);
   void SetIcon(std::string_view picture);  // for the task bar, by its path below Resources/Pictures
