@@ -13,20 +13,23 @@ bool CanBeTaken(const SceneObject& thing) {
          thing.HasLive<IDrag>() && (!atTimes || atTimes->isItsTurn());
 }
 
+Ref<Transform> CarriedBy(const Ref<SceneObject>& part) {
+  const auto grip = part ? part->GetInParents<IDrag>() : nullptr;
+  if (!grip) return nullptr;
+  return dynamic_cast<Component&>(*grip).transform();
+}
+
 Ref<Transform> PressedTooEarly() {
-  const Vec2 finger = Fingers::Position();
-  auto thing = ThingToCarry(Tavimor::SeenAt(finger));
-  // Where it is thin, or stands in a glass, something else is seen.
-  if (!thing) thing = ThingToCarry(Fingers::ObjectAt(finger));
+  const auto thing = ThingToCarryFrom(Fingers::Position());
   return thing && !CanBeTaken(thing->object()) ? thing : nullptr;
 }
 
 }  // namespace
 
-Ref<Transform> ThingToCarry(const Ref<SceneObject>& part) {
-  const auto grip = part ? part->GetInParents<IDrag>() : nullptr;
-  if (!grip) return nullptr;
-  return dynamic_cast<Component&>(*grip).transform();
+Ref<Transform> ThingToCarryFrom(Vec2 screen) {
+  if (const auto thing = CarriedBy(Tavimor::SeenAt(screen))) return thing;
+  // Beside it, where it is thin, or where it stands in a glass, something else is seen.
+  return CarriedBy(Fingers::ObjectAt(screen));
 }
 
 void EarlyGrab::OnFrame() {

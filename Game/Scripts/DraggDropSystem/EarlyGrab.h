@@ -8,8 +8,8 @@ struct ITouchableAtTimes {
   virtual bool isItsTurn() const = 0;
 };
 
-// What is carried by that part of it, though perhaps not now.
-Ref<Transform> ThingToCarry(const Ref<SceneObject>& part);
+// What a finger there would carry, though perhaps not now.
+Ref<Transform> ThingToCarryFrom(Vec2 screen);
 
 // Every scene's camera has it. When a child touches a thing before its turn, and the turn comes
 // while the finger is still there, the thing is in the hand. One that has shrunk to nothing

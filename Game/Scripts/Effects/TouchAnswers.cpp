@@ -1,5 +1,6 @@
 #include "Game/Scripts/Effects/TouchAnswers.h"
 
+#include "Game/Scripts/CharacterAnimatorController.h"
 #include "Game/Scripts/DraggDropSystem/EarlyGrab.h"
 #include "Game/Scripts/DraggDropSystem/WithinReach.h"
 #include "Game/Scripts/Effects/PianoPulse.h"
@@ -15,7 +16,8 @@ namespace Tavimor {
 namespace {
 
 constexpr float kTap = 1;               // seconds; what is held longer was at work
-constexpr float kAgain = 4;             // seconds after a press that the room has answered
+constexpr float kAfterAnswer = 4;       // seconds from a press in which none there is refused
+constexpr float kAfterRefusal = 0.8f;   // likewise: who presses twice means one thing
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
 bool IsGrip(const Component* part) {
@@ -33,11 +35,15 @@ bool IsThing(const SceneObject& object) {
   return area && area->size().x <= kLargestThing.x && area->size().y <= kLargestThing.y;
 }
 
-// All that belongs to a part that is seen.
+bool HasPatientIn(const SceneObject& group) {
+  return !group.Get<CharacterAnimatorController>() &&
+         group.GetInChildren<CharacterAnimatorController>();
+}
+
+// All that belongs to a part that is seen: a patient doesn't belong to what stands around it.
 SceneObject& WholeOf(SceneObject& part) {
-  SceneObject* whole = &part;
-  while (whole->parent() && IsThing(*whole->parent())) whole = whole->parent();
-  return *whole;
+  SceneObject* group = part.parent();
+  return group && IsThing(*group) && !HasPatientIn(*group) ? WholeOf(*group) : part;
 }
 
 // Whether what has taken the tap merely answers, or is to be carried: it brings the child no
@@ -87,7 +93,7 @@ void TouchAnswers::OnFrame() {
   const auto tap = std::exchange(_tap, std::nullopt);
   const bool isStroke = std::exchange(_isStroke, false);
   const bool isTap = tap || (isStroke && _touch.Held() <= kTap);  // small fingers slide
-  if (isTap && (_touch.isHeard || isUsed)) _touch.answeredAt = _touch.pressedAt;
+  if (isTap && (_touch.isHeard || isUsed)) _touch.quietUntil = _touch.pressedAt + kAfterAnswer;
   if (isUsed) return;
   if (tap) AnswerTap(*tap);
   if (isStroke) AnswerStroke();
@@ -96,19 +102,19 @@ void TouchAnswers::OnFrame() {
 void TouchAnswers::Begin() {
   const Touch before = std::exchange(_touch, {Time::RealNow(), Fingers::Position()});
   _touch.seen = SeenAt(_touch.where);
-  _touch.thing = DragDropSystem::ThingToCarry(_touch.seen);
-  if (_touch.thing) _touch.place = _touch.thing->position();
   _touch.under = Fingers::ObjectAt(_touch.where);
+  _touch.isWanted = _touch.under && WantsStroke(*_touch.under);
+  _touch.thing = DragDropSystem::ThingToCarryFrom(_touch.where);
+  if (_touch.thing) _touch.place = _touch.thing->position();
   const auto isSameThing = [](const auto& now, const auto& then) {
     return now && now == then && IsThing(*now);
   };
-  const bool isSame = Distance(before.where, _touch.where) < Fingers::TapRadius() ||
-                      isSameThing(_touch.under, before.under) ||
-                      isSameThing(_touch.seen, before.seen);
-  if (isSame) _touch.answeredAt = before.answeredAt;
-  _touch.isAgain = _touch.pressedAt - _touch.answeredAt < kAgain;
-  if (InterfaceAt(_touch.where)) _touch.answeredAt = _touch.pressedAt;  // by the button
-  _touch.isWanted = _touch.under && WantsStroke(*_touch.under);
+  const bool isSame =
+      Fingers::IsSecondPress() || Distance(before.where, _touch.where) < Fingers::TapRadius() ||
+      isSameThing(_touch.under, before.under) || isSameThing(_touch.seen, before.seen);
+  if (isSame) _touch.quietUntil = before.quietUntil;
+  // Buttons answer by themselves.
+  if (InterfaceAt(_touch.where)) _touch.quietUntil = _touch.pressedAt + kAfterAnswer;
 }
 
 void TouchAnswers::AnswerTap(const PointerEvent& tap) {
@@ -137,7 +143,10 @@ void TouchAnswers::AnswerStroke() {
   const bool isThere = _touch.under && _touch.under->activeInScene();
   const auto answer = isThere ? _touch.under->Get<IAnswersTouch>() : nullptr;
   if (answer) return answer->AnswerTouch();
-  if (!_touch.isWanted) AnswerAt(_touch.where);
+  if (!_touch.isWanted) return AnswerAt(_touch.where);
+  // Carrying this would have been a click, if it had been its turn.
+  const auto clicked = isThere ? _touch.under->GetInParents<IClickWhenCarried>() : nullptr;
+  if (clicked) Shrug(dynamic_cast<Component&>(*clicked).object());
 }
 
 // What is seen there, or the nearest thing around it that has an answer or takes a finger.
@@ -152,14 +161,16 @@ void TouchAnswers::AnswerAt(Vec2 screen) {
 }
 
 // For what has no answer of its own, or no use for a touch now. Who taps again while the room is
-// still busy with the first tap has had an answer, and so has all that comes once the child is on
-// its way out or the hall is locked.
+// still busy with the first tap has had an answer, and so has who presses twice, and all that comes
+// once the child is on its way out or the hall is locked.
 void TouchAnswers::Shrug(SceneObject& thing) {
-  const bool isAnswered = _touch.isHeard || _touch.isAgain || HospitalHall::WayOut::underWay() ||
+  const bool isAgain = _touch.pressedAt < _touch.quietUntil;
+  const bool isAnswered = _touch.isHeard || isAgain || HospitalHall::WayOut::underWay() ||
                           HospitalHall::GlobalSceneInteractionController::isGlobalLockInteractive();
   // A row that pulses does so all the time.
   const bool isMoved = IsTweening(thing.transform()) && !thing.GetInParents<PianoPulse>();
   if (isAnswered || isMoved || !thing.activeInScene() || !IsThing(thing)) return;
+  _touch.quietUntil = _touch.pressedAt + kAfterRefusal;
   AudioController::PlaySound("NotNow");
   Wiggle::Start(thing);
 }

@@ -25,16 +25,15 @@ class TouchAnswers : public Component {
  private:
   // From its press to the next one's.
   struct Touch {
-    double pressedAt = 0;     // real seconds
-    Vec2 where{0};            // on the screen
-    Ref<SceneObject> seen;    // there
-    double answeredAt = -10;  // the last tap on the same thing that the room had an answer to
-    bool isAgain = false;     // soon after that one
-    bool isHeard = false;     // something has sounded since the press
-    Ref<Transform> thing;     // that is carried from there, though perhaps not now
-    Vec3 place{0};            // where it was
-    Ref<SceneObject> under;   // what lay under the finger, which may have flown on since
-    bool isWanted = false;    // the room had a use for a finger there
+    double pressedAt = 0;    // real seconds
+    Vec2 where{0};           // on the screen
+    Ref<SceneObject> seen;   // there
+    Ref<SceneObject> under;  // what lay under the finger, which may have flown on since
+    bool isWanted = false;   // the room had a use for a finger there
+    Ref<Transform> thing;    // that is carried from there, though perhaps not now
+    Vec3 place{0};           // where it was
+    bool isHeard = false;    // something has sounded since the press
+    double quietUntil = 0;   // until then a press there has had its answer
 
     float Held() const { return static_cast<float>(Time::RealNow() - pressedAt); }  // seconds
   };

@@ -401,6 +401,7 @@ TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
   play.WaitForHintAt("Cotton");
   const Vec2 tube = play.PlaceOf("Tube");
   play.Drag("Tube", Target(tube + Vec2(0, 1)));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow"));
   play.Carry("Plaster", "Treatment/Limb/Wound");
   play.Wait(1.5f);
   EXPECT_EQ(play.PlaceOf("Tube"), tube);
@@ -412,6 +413,19 @@ TEST(Treatment, AToolWorksOnlyInItsTurnAndOnlyOnce) {
   }
   play.Wait(6);
   EXPECT_EQ(play.ends, 1);
+}
+
+TEST(Treatment, ABoardThatIsTappedInVainWobblesWithoutThePatient) {
+  Visit play("HikeInjury");
+  Use(play, "Iodine");
+  play.WaitForHintAt("Cotton");
+  const Transform& board = play.Thing("Stage/Treatment").transform();
+  const Transform& patient = play.Thing("Stage/Patients/Mirtel").transform();
+  const Vec3 size = board.localScale(), place = patient.position();
+  play.Tap(play.PlaceOf("Treatment/Limb/Wound"));
+  play.Wait(0.1f);
+  EXPECT_NE(board.localScale(), size);
+  EXPECT_EQ(patient.position(), place);
 }
 
 TEST(Treatment, CottonLeavesAWoundForTheCreamOrTheBandage) {

@@ -72,6 +72,15 @@ TEST_F(TouchAnswers, WhatCannotBeCarriedYetWiggles) {
   EXPECT_TRUE(Sounds("NotNow")) << "when it is pulled slowly";
 }
 
+TEST_F(TouchAnswers, WhoPressesTwiceIsRefusedOnce) {
+  play.Wait(0.1f);
+  for (const bool isRefused : {true, false, true}) {
+    play.Tap(later);
+    EXPECT_EQ(Sounds("NotNow"), isRefused);
+    play.Wait(0.3f);  // it is over
+  }
+}
+
 TEST_F(TouchAnswers, WhoGoesOnTappingIsRefusedOnceTheAnswerIsOver) {
   play.Wait(0.1f);
   AudioController::PlaySound("Click");  // the room's answer
@@ -130,6 +139,17 @@ TEST(AStroke, IsAnsweredBeforeASkyThatOnlyHearsTaps) {
   const Vec2 tree = play.PlaceOf("TreeLeft");
   play.Drag(tree, tree + Vec2(1));
   EXPECT_TRUE(AudioController::IsSoundPlaying("Leaves"));
+}
+
+TEST(AStroke, ThatPullsAtWhatIsTappedOrIsBesideItsPictureIsRefusedBeforeItsTurn) {
+  for (const auto& [scene, thing, beside] :
+       {std::tuple("MeasurePressure", "HalfRight", 0.0f), {"HeartProblem", "Sensor3", 0.5f}}) {
+    Play play(scene);
+    play.Wait(4);
+    const Vec2 place = play.PlaceOf(thing) + Vec2(beside, 0);
+    play.Drag(place, place - Vec2(2, 0));
+    EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow")) << scene;
+  }
 }
 
 void LookAt(const Play& play, const std::string& thing) {
