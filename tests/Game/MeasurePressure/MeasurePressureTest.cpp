@@ -55,7 +55,7 @@ TEST(Tonometer, PearRestsAfterASqueezeInMidJump) {
 TEST(Tonometer, PearDoesNotWaitForTheRightHalf) {
   Room room(Character::Panda);
   room.Wait(3.1f);
-  room.Tap("HalfLeft");
+  room.Tap(room.PlaceOf("HalfLeft") + Vec2(1.5f, 0));  // in its light
   SqueezePear(room);
   EXPECT_TRUE(room.Has("HalfRight"));
   room.Wait(1.1f);
