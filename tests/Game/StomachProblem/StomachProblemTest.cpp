@@ -1,3 +1,4 @@
+#include "Game/Scripts/Effects/SeenAt.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/StomachProblem/Stomach.h"
 #include "audio/AudioController.h"
@@ -59,6 +60,16 @@ TEST(StomachScan, ThingThatIsOutBeforeTheUrnHasComeWaitsForIt) {
   play.Drag(things[0], Vec2(-4, 3), 0.1f);
   play.Wait(3);
   EXPECT_LT(Distance(Vec2(things[0]->transform().position()), play.PlaceOf("UrnWait")), 0.01);
+}
+
+TEST(StomachScan, AThingFallsIntoTheUrnAndNotBehindIt) {
+  RoomPlay play(kRoom, Character::Frog, Need::Stomach);
+  const auto things = WaitForScan(play);
+  const Vec2 opening = play.PlaceOf("UrnWait") + Vec2(0, 0.9f);
+  play.Drag(things[0], Vec2(5.5f, 2));
+  play.WaitFor(
+      "it to be seen there",
+      [&] { return SeenAt(Camera::Main()->WorldToScreen(WithZ(opening))) == things[0]; }, 3);
 }
 
 TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
