@@ -71,8 +71,8 @@ class CreamTube : public PromptItem, public IPointerClick, public IClickWhenCarr
   float _eventTime = 0;        // seconds into it
 };
 
-// Tells that the cream is ready.
-class CreamButton : public PromptItem, public IPointerClick {
+// Tells that the cream is ready. Nothing else is left to do by then, so a pull counts too.
+class CreamButton : public PromptItem, public IPointerClick, public IClickWhenCarried {
   SCENE(CreamButton, PromptItem)
 
  public:

@@ -47,7 +47,7 @@ INSTANTIATE_TEST_SUITE_P(Rooms, Carrying,
                                          "SkiResortElevatedTemperature", "SkiResortCaughtCold",
                                          "PharmacyDropsForHeart", "Masseur", "DentistSoreGums",
                                          "DentistMicrobePanel", "DentistXRayPhotos",
-                                         "PlayroomColoringBook"),
+                                         "PlayroomColoringBook", "EmergencyRoomAbrasion"),
                          [](const auto& room) { return std::string(room.param); });
 
 TEST_P(Carrying, CountsAsTheTap) {
