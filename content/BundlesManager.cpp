@@ -106,7 +106,12 @@ void BundlesManager::ReloadAllBundlesAndScene(Manifest manifest) {
     each->UnloadForReload();
     each->LoadForNextScene();
   }
-  SceneLoaderBase::SwitchToScene(SceneLoaderBase::GetCurrentSceneName());
+  const std::string scene = SceneLoaderBase::GetCurrentSceneName();
+  if (Scene::Exists(scene)) {
+    SceneLoaderBase::SwitchToScene(scene);
+  } else {  // the testers' menu, which has no file
+    SceneLoaderBase::SimulateTransition(nullptr);
+  }
 }
 
 }  // namespace JXT::AssetBundles

@@ -101,6 +101,14 @@ TEST_F(PackUiTest, TheUpdateButtonFetchesAllPacksOnce) {
   EXPECT_EQ(web.asked.size(), before + 3);
   EXPECT_FALSE(FindObject("Update"));  // the scene has been entered again
   EXPECT_FLOAT_EQ(LocalizationManager::GetSound("Hello")->length(), 3);
+
+  // The testers' menu has such a button too, but is no scene that could be entered.
+  Scene::SetActive(Scene::MakeEmpty("HiddenMenu"));
+  BundlesManager::UpdateAndReloadAllBundles();
+  play.Wait(3);
+  EXPECT_EQ(web.asked.size(), before + 4);
+  EXPECT_TRUE(BundlesManager::GetBundle(0).isLoaded());
+  EXPECT_EQ(Scene::Active().name(), "HiddenMenu");
 }
 
 TEST(PackUi, GoesAwayWherePacksAreOff) {
