@@ -131,6 +131,8 @@ void LoadableAsyncOperation::LoadForNextScene() {
 }
 
 void LoadableAsyncOperation::OnComplete(Action<> callback) {
+  if (!callback.body()) throw std::invalid_argument("onComplete is missing");
+  if (isDone()) return callback();
   const auto done = [self = shared_from_this()] { return self->isDone(); };
   CoroutineHandler::Start(Until(done), std::move(callback), false);
 }

@@ -110,7 +110,7 @@ class LoadableAsyncOperation : public ILoadable,
       : _operation(operation), _progress([operation] { return operation->progress(); }) {}
 
   void LoadForNextScene();
-  void OnComplete(Action<> callback);
+  void OnComplete(Action<> callback);  // at once if it is done
 
   std::string identifier() const override { return _identifier; }
   bool isDone() const override { return _disposed || !_operation || !_operation->running(); }
