@@ -17,7 +17,7 @@ void LeaveFor(Scenes room, Component& touched) {
 }  // namespace
 
 void PlayroomButton::OnPointerDown(PointerEvent&) {
-  if (_isClick || HitUI()) return;
+  if (_isClick || HitUI() || Fingers::IsSecondPress()) return;
   _isClick = true;
   PlayroomClickCalculator::Cick();
   LeaveFor(_nextScene, *this);

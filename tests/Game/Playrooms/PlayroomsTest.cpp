@@ -4,8 +4,10 @@
 #include "Game/Scripts/ColoringBook/ColoringBookController.h"
 #include "Game/Scripts/DrawAndErase/ControllerMask.h"
 #include "Game/Scripts/Gifts.h"
+#include "Game/Scripts/SceneLock.h"
 #include "audio/AudioController.h"
 #include "core/Runtime/Localisation/Languages.h"
+#include "core/Runtime/Services/PauseManager.h"
 #include "engine/interface/Controls.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
 #include "tests/Game/Playrooms/Playrooms.h"
@@ -95,6 +97,23 @@ TEST(Playroom, AsksNobodyWhoHasChosenAWayOut) {
     play.Tap(way);
     play.Wait(0.4f);
     EXPECT_FALSE(AudioController::IsSoundPlaying("playroom-choose")) << way;
+  }
+}
+
+TEST(Playroom, TwoPressesThatCloseThePauseBoxOpenNoDoor) {
+  // One lies behind the box's yellow button, and one beside the box.
+  for (const Vec2 door : {Vec2(1.2f, 1), Vec2(-4, 1)}) {
+    RoomPlay play("PlayroomGeneral");
+    play.Tap("PauseButton");
+    for (int press = 0; press < 2; ++press) {
+      play.Wait(0.5f);
+      play.Tap(door);
+    }
+    EXPECT_FALSE(JXT::PauseManager::IsPaused());
+    EXPECT_FALSE(HospitalHall::WayOut::underWay());
+    play.Wait(0.9f);
+    play.Tap(door);
+    EXPECT_TRUE(HospitalHall::WayOut::underWay()) << "by a press that is meant for it";
   }
 }
 
