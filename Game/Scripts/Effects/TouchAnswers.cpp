@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kTap = 1;               // seconds; what is held longer was at work
 constexpr float kAfterAnswer = 4;       // seconds from a press in which none there is refused
-constexpr float kAfterRefusal = 0.8f;   // likewise: who presses twice means one thing
+constexpr float kAfterRefusal = 1;      // likewise: who presses twice means one thing
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
 bool IsGrip(const Component* part) {

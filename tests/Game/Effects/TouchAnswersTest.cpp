@@ -77,7 +77,7 @@ TEST_F(TouchAnswers, WhoPressesTwiceIsRefusedOnce) {
   for (const bool isRefused : {true, false, true}) {
     play.Tap(later);
     EXPECT_EQ(Sounds("NotNow"), isRefused);
-    play.Wait(0.3f);  // it is over
+    play.Wait(0.7f);  // it is over
   }
 }
 
