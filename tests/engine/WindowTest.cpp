@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Window.h"
+#include "engine/base/Store.h"
 #include "engine/base/StoredFiles.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
@@ -76,6 +77,13 @@ TEST(WindowTest, TheGameHearsWhatHappensToItsWindow) {
   Program::Leaving() += {&visitor, [&] { frames = visitor.frame; }};
   window.Run();
   EXPECT_GE(frames, 4);
+}
+
+TEST(WindowTest, FillsTheScreenAtEachStartThatSaysSo) {
+  Store::SetInt("FullScreen", 0);  // F11 has made a window of it
+  Window window;
+  ASSERT_TRUE(window.Open(400, 200, true));
+  EXPECT_TRUE(SDL_GetWindowFlags(SDL_GetWindowFromID(1)) & SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 // As after a sleep, the date and the time of play have gone apart.
