@@ -105,6 +105,8 @@ void EndWithDisplay() {
     Program::Finish();
     return 0;
   });
+  // Drawn to just as it goes, it answers with this signal, which would end the program unheard.
+  std::signal(SIGPIPE, [](int) {});
 }
 
 }  // namespace
