@@ -167,6 +167,9 @@ void Drag(Finger& finger) {
   event.movement = Vec2(0);
 }
 
+// Whether it has pulled at what it began on, rather than slipped.
+bool HasPulled(const Finger& finger) { return finger.strayed > Screen::Size().y * kClickRadius; }
+
 Vec2 OnScreen(Vec2 point) { return glm::clamp(point, Vec2(0), Screen::Size()); }
 
 void TellGesture(const Finger& finger) {
@@ -209,7 +212,7 @@ void Lift(Finger& finger) {
   PointerEvent& event = finger.event;
   event.under = Fingers::ObjectAt(event.position);
   // Small children press roughly: where nothing can be dragged, all the way counts.
-  const bool nearEnough = !finger.drag || finger.strayed <= Screen::Size().y * kClickRadius;
+  const bool nearEnough = !finger.drag || !HasPulled(finger);
   const bool clicked =
       finger.click && ((nearEnough && TakerFrom<IPointerClick>(event.under) == finger.click) ||
                        IsStillAtClick(finger) ||
@@ -265,7 +268,7 @@ bool MakeRoom() {
 // Whether it carries something, and may have lost touch with the glass only for a moment.
 bool MayComeBack(const Finger& finger) {
   if (finger.isMouse || Time::RealNow() - *finger.liftedAt >= Get().gap) return false;
-  if (finger.strayed <= Screen::Size().y * kClickRadius) return false;
+  if (!HasPulled(finger)) return false;
   return NeedsFinger(finger.event.pressedBy) || NeedsFinger(finger.event.draggedBy);
 }
 
@@ -395,7 +398,7 @@ FingerPhase Phase() {
 
 void ExpectSecondPress() {
   // Who has carried something there wants to go on, and doesn't press twice.
-  if (Count() == 0 || Get().fingers.front()->strayed > Screen::Size().y * kClickRadius) return;
+  if (Count() == 0 || HasPulled(*Get().fingers.front())) return;
   Get().pressedFirst = Position();
   Get().secondUntil = Time::RealNow() + kTwice;
 }
