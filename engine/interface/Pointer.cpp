@@ -50,9 +50,9 @@ struct Input {
   std::vector<std::shared_ptr<Finger>> before;   // in the last frame
   Vec2 last{0};
   bool several = true;
-  bool isMouse = false;  // the last press
-  float gap = 0;         // seconds that are forgiven
-  Vec2 pressedFirst{0};  // where a second press is expected
+  bool isMouse = false;                // the last press
+  float gap = 0;                       // seconds that are forgiven
+  std::array<Vec2, 2> pressedFirst{};  // where it began and ended: a second one is expected there
   double secondUntil = 0;
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
@@ -126,8 +126,8 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
 
 // Whether it is meant for what the first one was.
 bool IsSecond(Vec2 press) {
-  return Time::RealNow() < Get().secondUntil &&
-         Distance(press, Get().pressedFirst) < 2 * Fingers::TapRadius();
+  const auto isNear = [&](Vec2 first) { return Distance(press, first) < 2 * Fingers::TapRadius(); };
+  return Time::RealNow() < Get().secondUntil && std::ranges::any_of(Get().pressedFirst, isNear);
 }
 
 void Press(const Report& report) {
@@ -397,9 +397,11 @@ FingerPhase Phase() {
 }
 
 void ExpectSecondPress() {
+  if (Count() == 0) return;
+  const Finger& finger = *Get().fingers.front();
   // Who has carried something there wants to go on, and doesn't press twice.
-  if (Count() == 0 || HasPulled(*Get().fingers.front())) return;
-  Get().pressedFirst = Position();
+  if (finger.drag && HasPulled(finger)) return;
+  Get().pressedFirst = {finger.event.pressPosition, finger.event.position};
   Get().secondUntil = Time::RealNow() + kTwice;
 }
 

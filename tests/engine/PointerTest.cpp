@@ -178,7 +178,8 @@ TEST_F(PointerTest, ASecondPressTapsOnNothingButCanDrag) {
   Lift();
   EXPECT_THAT(Taken(), Contains("List drag"));
   for (int frame = 0; frame < 50; ++frame) Frame();
-  Press({300, 0});
+  Press({0, 0});
+  Move({300, 0});
   Move({0, 0});
   Fingers::ExpectSecondPress();  // who has carried something there doesn't press twice
   Lift();
@@ -186,6 +187,15 @@ TEST_F(PointerTest, ASecondPressTapsOnNothingButCanDrag) {
   Press({0, 0});
   Lift();
   EXPECT_THAT(Taken(), Contains("Button click"));
+  list.Get<Drags>()->SetEnabled(false);
+  Press({0, 0});
+  Move({300, 0});
+  Fingers::ExpectSecondPress();  // but who has slid may begin there again
+  Lift();
+  Taken();
+  Press({0, 0});
+  Lift();
+  EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up"));
 }
 
 TEST_F(PointerTest, WhereNothingCanBeDraggedAPressMaySlideAnyWay) {
