@@ -129,20 +129,18 @@ void TouchAnswers::AnswerTap(const PointerEvent& tap) {
   IsThing(*taker) ? Shrug(*taker) : AnswerAt(tap.position);
 }
 
-// What the child has tried to carry wiggles if it hasn't moved. Anything else answers as to a tap
-// where the stroke began, unless the room has a use for a finger there.
+// What the child has tried to carry, and hasn't moved, wiggles if it has no answer of its own.
+// Anything else answers as to a tap where the stroke began, unless the room has a use for a finger
+// there.
 void TouchAnswers::AnswerStroke() {
   constexpr float kStill = 0.05f;                          // units
   const bool isCovered = bool(InterfaceAt(_touch.where));  // by the darkening, as the room is left
   if (_touch.isHeard || isCovered) return;
-  if (_touch.thing) {
-    const bool hasMoved = Distance(_touch.thing->position(), _touch.place) > kStill;
-    if (!hasMoved) Shrug(_touch.thing->object());
-    return;
-  }
+  if (_touch.thing && Distance(_touch.thing->position(), _touch.place) > kStill) return;
   const bool isThere = _touch.under && _touch.under->activeInScene();
   const auto answer = isThere ? _touch.under->Get<IAnswersTouch>() : nullptr;
   if (answer) return answer->AnswerTouch();
+  if (_touch.thing) return Shrug(_touch.thing->object());
   if (!_touch.isWanted) return AnswerAt(_touch.where);
   // Carrying this would have been a click, if it had been its turn.
   const auto clicked = isThere ? _touch.under->GetInParents<IClickWhenCarried>() : nullptr;

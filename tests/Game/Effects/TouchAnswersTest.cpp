@@ -152,6 +152,16 @@ TEST(AStroke, ThatPullsAtWhatIsTappedOrIsBesideItsPictureIsRefusedBeforeItsTurn)
   }
 }
 
+TEST(AStroke, MakesAPatientLaughWhoLiesInTheScanner) {
+  Play play("XrayMRI");
+  play.Wait(3);
+  play.Carry("Mirtel", "Bed");
+  play.Wait(5);
+  const Vec2 beside(-0.4f, 0.7f);
+  play.Drag(beside, beside + Vec2(2.2f, 0.6f));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("Wow - middle"));
+}
+
 void LookAt(const Play& play, const std::string& thing) {
   HospitalHall::CameraContoller::s_instance->SetCameraPosition(WithZ(play.PlaceOf(thing)));
 }
