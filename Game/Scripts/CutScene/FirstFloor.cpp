@@ -71,7 +71,7 @@ void FirstFloor::CloseDoor() {
   LogStep("MoveCharacterToTraumatologDoor");
   FadeOut(_spriteRenderer->object());
   _spriteRenderer->SetEnabled(false);
-  _patient->object().SetLayer(Layers::Number("Untouchable"));
+  _patient->object().SetLayer(Layers::kUntouchable);
   StartRoutine(WaitSwitchScene());
 }
 

@@ -45,7 +45,7 @@ Ref<SceneObject> RaycastOutput::TappedAt(Vec2 point) {
   for (const auto& collider : Physics::At(point)) {
     SceneObject& hit = collider->object();
     if (hit.Get<ITapped>()) return hit;
-    if (hit.layer() != Layers::Number("Untouchable") && !PatientOf(hit)) break;
+    if (hit.layer() != Layers::kUntouchable && !PatientOf(hit)) break;
   }
   return nullptr;
 }
