@@ -1,6 +1,5 @@
 #include "Game/Scripts/DraggDropSystem/BaseDraggable.h"
 
-#include "Game/Scripts/Effects/TouchAnswers.h"
 #include "audio/AudioController.h"
 
 namespace DragDropSystem {
@@ -61,7 +60,6 @@ void DragHorizontal::OnPointerDown(PointerEvent&) {
 
 void DragHorizontal::OnDrag(PointerEvent& event) {
   if (!_pointerOnObject) return;
-  Tavimor::TouchAnswers::Use();  // also if it is back where it was
   const Vec3 place = transform().position();
   WithinReach::Follow(transform(), event, Vec3(event.world().x, place.y, place.z),
                       WithinReach::Slides::Sideways);
