@@ -22,12 +22,8 @@ float ViewUnit() { return Camera::Main()->size() / 5; }
 }  // namespace
 
 bool TakesPress(const SceneObject& object) {
-  const auto hears = [](Component* component) {
-    return component->live() &&
-           (dynamic_cast<IPointerDown*>(component) || dynamic_cast<IPointerClick*>(component) ||
-            dynamic_cast<IBeginDrag*>(component) || dynamic_cast<IDrag*>(component));
-  };
-  return std::ranges::any_of(object.components(), hears) ||
+  return object.HasLive<IPointerDown>() || object.HasLive<IPointerClick>() ||
+         object.HasLive<IBeginDrag>() || object.HasLive<IDrag>() ||
          (object.parent() && TakesPress(*object.parent()));
 }
 

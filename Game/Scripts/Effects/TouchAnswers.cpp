@@ -20,9 +20,8 @@ constexpr float kAfterAnswer = 4;       // seconds from a press in which none th
 constexpr float kAfterRefusal = 1;      // likewise: who presses twice means one thing
 constexpr Vec2 kLargestThing{8, 6.5f};  // what is larger is a place, and stands still
 
-bool IsGrip(const Component* part) {
-  return dynamic_cast<const IPointerDown*>(part) || dynamic_cast<const IPointerClick*>(part) ||
-         dynamic_cast<const IDrag*>(part);
+bool HasGrip(const SceneObject& object) {
+  return object.Get<IPointerDown>() || object.Get<IPointerClick>() || object.Get<IDrag>();
 }
 
 bool IsThing(const SceneObject& object) {
@@ -153,7 +152,7 @@ void TouchAnswers::AnswerAt(Vec2 screen) {
   if (!seen) return;
   for (SceneObject* at = seen.get(); at; at = at->parent()) {
     if (const auto answer = at->Get<IAnswersTouch>()) return answer->AnswerTouch();
-    if (std::ranges::any_of(at->components(), IsGrip) && IsThing(*at)) return Shrug(*at);
+    if (HasGrip(*at) && IsThing(*at)) return Shrug(*at);
   }
   Shrug(WholeOf(*seen));
 }
