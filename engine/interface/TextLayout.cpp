@@ -55,11 +55,10 @@ std::optional<Script> ScriptOf(char32_t c) {
 
 Kind KindOf(char32_t c) {
   if (IsDigit(c)) return Kind::Digit;
+  const bool isArabicMark = c == 0x60C || c == 0x61B || c == 0x61F;
   const auto script = ScriptOf(c);
-  if (!script) return Kind::Neutral;
-  return *script == Script::Arabic && c != 0x60C && c != 0x61B && c != 0x61F ? Kind::RightToLeft
-         : *script == Script::Arabic                                         ? Kind::Neutral
-                                                                             : Kind::Letter;
+  if (!script || isArabicMark) return Kind::Neutral;
+  return *script == Script::Arabic ? Kind::RightToLeft : Kind::Letter;
 }
 
 bool IsWide(char32_t c) {
