@@ -6,8 +6,6 @@
 
 namespace Tavimor::HospitalHall {
 
-class DischargeManager;
-
 // The line of one room on the result panel.
 class TreatmentImage : public Component {
   SCENE(TreatmentImage, Component, _needImage, _rectTransformLineMask, _okImage)

@@ -11,7 +11,6 @@ namespace Tavimor::HospitalHall {
 
 class DoorInputManager;
 class Lift;
-class Sofa;
 class Table;
 
 // Lets the child carry a patient, and settles it where it is let go: in the row, the lift or a
