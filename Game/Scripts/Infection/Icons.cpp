@@ -55,15 +55,16 @@ void ItemsOnPanelUI::OnEnabled() {
 
 void ItemsOnPanelUI::RefreshPaper(InstrumentsIdenteficator& current,
                                   InstrumentsIdenteficator& next) {
-  const bool wanted = _instrumentType == next.instrumentType;
   _scaleCheckmarck.Kill();
-  if (!wanted && _instrumentType == current.instrumentType) {
+  if (_instrumentType == next.instrumentType) {
+    ShowCheckMark(false);  // at once: a quick child finds the thing while this grows
+    _scaleCheckmarck = ScaleTo(transform(), 2, 1).Eased(Ease::InBounce);
+  } else if (_instrumentType == current.instrumentType) {
     ScaleTo(transform(), 0, 0.2f).OnDone(SwitchOff(*this));
-    return;
+  } else {
+    _scaleCheckmarck = ScaleTo(transform(), 0, 0.5f).Eased(Ease::InBounce);
+    _scaleCheckmarck.OnDone({this, [this] { ShowCheckMark(true); }});
   }
-  if (wanted) ShowCheckMark(false);  // at once: a quick child finds the thing while this grows
-  _scaleCheckmarck = ScaleTo(transform(), wanted ? 2 : 0, wanted ? 1 : 0.5f).Eased(Ease::InBounce);
-  if (!wanted) _scaleCheckmarck.OnDone({this, [this] { ShowCheckMark(true); }});
 }
 
 void ItemsOnPanelUI::EnableCheckMark(Instruments found) {
