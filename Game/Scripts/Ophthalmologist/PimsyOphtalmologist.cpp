@@ -14,12 +14,10 @@ Tween PimsyOphtalmologist::Move(Vec2 target, float duration) {
 void PimsyOphtalmologist::WalkTo(const Transform& point, float duration) {
   const auto arrived = [this] {
     AudioController::StopSound("Steps");
-    _isWalking = false;
     Rest();
   };
-  _isWalking = true;
   AudioController::PlaySound("Steps").Loops(-1);
-  Move(Vec2(point.position()), duration).OnDone({this, arrived});
+  _walk = Move(Vec2(point.position()), duration).OnDone({this, arrived});
 }
 
 void PimsyOphtalmologist::Rest() {
@@ -34,7 +32,7 @@ void PimsyOphtalmologist::PlayShowLettersAnimation(int target) {
 
 Routine PimsyOphtalmologist::Point() {
   co_yield RealSeconds(1);
-  while (_isWalking) co_yield NextFrame();  // a pause holds up the walk, but not the turn
+  while (_walk) co_yield NextFrame();  // a pause holds up the walk, but not the turn
   const auto hold = [this, idle = _idleAnims.at(*_currentIndex)] {
     _pimsyAnimatorController->SetAnimation(idle);
   };

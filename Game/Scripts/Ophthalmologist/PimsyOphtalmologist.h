@@ -26,7 +26,7 @@ class PimsyOphtalmologist : public Component {
   Ref<Transform> _startPosition, _endPosition;  // beside the chart; out of view
   std::vector<Tavimor::AnimatorParameters> _showAnims, _hideAnims, _idleAnims;  // by target
   std::optional<size_t> _currentIndex;                                          // the last target
-  bool _isWalking = false;
+  Tween _walk;
   RoutineHandle _pointing;
 };
 
