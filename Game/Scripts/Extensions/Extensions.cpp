@@ -1,19 +1,12 @@
 #include "Game/Scripts/Extensions/Extensions.h"
 
-#include <charconv>
-
 namespace Extensions {
 
 int GetNumberFromName(std::string_view name) {
   const size_t open = name.find('(');
   std::string text(open == std::string_view::npos ? name : name.substr(open + 1));
   std::erase(text, ')');
-  text.erase(0, text.find_first_not_of(' '));
-  text.erase(text.find_last_not_of(' ') + 1);
-  int number = 0;
-  const char* end = text.data() + text.size();
-  const auto [stopped, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && stopped == end ? number : 0;
+  return WholeTextAs<int>(JXT::Utils::Trimmed(text)).value_or(0);
 }
 
 void SetOrderInLayer(const SceneObject& object, int delta) {
