@@ -28,11 +28,8 @@ void CameraMovement::OnFrame() {
   Vec3 place = transform().position();
   if (Fingers::Count() > 0) {
     const float finger = Get<Camera>()->ScreenToWorld(Fingers::Position()).x;
-    if (Fingers::Phase() == FingerPhase::Began) _startPosition = finger;
-    if (_isSent && !Fingers::IsSecondPress()) {
-      _startPosition = finger;
-      _isSent = false;
-    }
+    if (_isSent || Fingers::Phase() == FingerPhase::Began) _startPosition = finger;
+    _isSent = _isSent && Fingers::IsSecondPress();
     if (!_isSent) {
       _tragetPosition = std::clamp(place.x - (finger - _startPosition), LeftEnd(), RightEnd());
     }
