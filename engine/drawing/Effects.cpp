@@ -331,12 +331,9 @@ void PaintedMask::Stamp(const Picture& brush, Vec2 world, Vec2 scale, float valu
   if (spriteScale.x == 0 || spriteScale.y == 0) return;
 
   // The mask's cells under the brush, then the brush's opacity over each of them.
-  Vec2 min(1e9f), max(-1e9f);
-  for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
-    const Vec2 at = sprite->ToPicture(world + corner * half);
-    min = glm::min(min, at);
-    max = glm::max(max, at);
-  }
+  std::array corners{Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)};
+  for (Vec2& corner : corners) corner = sprite->ToPicture(world + corner * half);
+  const auto [min, max] = Box::Around(corners);
   const Vec2 size(_width, _height);
   auto cell = [](float at, int most) { return std::clamp(static_cast<int>(at), 0, most); };
   const int left = cell(min.x * size.x, _width), right = cell(max.x * size.x + 1, _width);
