@@ -258,8 +258,7 @@ void Player::RubWith(const Target& tool, const Target& area, float seconds) {
 
 void Player::Press(Key key) {
   Keys::Press(key);
-  Wait(2 * kFrame);
-  Wait(kFrame);
+  Wait(3 * kFrame);
 }
 
 void Player::Photograph(const std::string& file) {
