@@ -111,11 +111,8 @@ Space::Gap Space::Between(const Piece& a, const Piece& b) {
 
 Space::Piece Space::Upright(Vec2 center, Vec2 size) {
   const Vec2 half = glm::abs(size) * 0.5f;
-  Piece box;
-  box.corners = {center - half, center + Vec2(half.x, -half.y), center + half,
-                 center + Vec2(-half.x, half.y)};
-  box.count = 4;
-  return box;
+  const Vec2 other(half.x, -half.y);
+  return {{center - half, center + other, center + half, center - other}, 4};
 }
 
 Box Space::BoxAround(const std::vector<Piece>& pieces) {
@@ -198,9 +195,7 @@ std::vector<Collider::Piece> Collider::Pieces() const {
 }
 
 bool Collider::Contains(Vec2 world) const {
-  Piece point;
-  point.corners[0] = world;
-  point.count = 1;
+  const Piece point{{world}, 1};
   const auto pieces = Pieces();
   return std::any_of(pieces.begin(), pieces.end(),
                      [&](auto& p) { return Space::Overlap(p, point); });
@@ -250,10 +245,9 @@ void CircleCollider::SetRadius(float radius) {
 
 void CircleCollider::AddPieces(std::vector<Piece>& pieces) const {
   const Mat4& m = transform().matrix();
-  Piece& piece = pieces.emplace_back();
-  piece.count = 1;
-  piece.corners[0] = Vec2(transform().ToWorld(WithZ(_offset)));
-  piece.radius = _radius * std::max(Length(Vec2(m[0])), Length(Vec2(m[1])));
+  const Vec2 center(transform().ToWorld(WithZ(_offset)));
+  const float radius = _radius * std::max(Length(Vec2(m[0])), Length(Vec2(m[1])));
+  pieces.push_back({{center}, 1, radius});
 }
 
 void CapsuleCollider::AddPieces(std::vector<Piece>& pieces) const {
@@ -261,13 +255,9 @@ void CapsuleCollider::AddPieces(std::vector<Piece>& pieces) const {
   Vec2 along = Vec2(m[1]) * _size.y * 0.5f, across = Vec2(m[0]) * _size.x * 0.5f;
   if (_lying) std::swap(along, across);
   const Vec2 center(transform().ToWorld(WithZ(_offset)));
-  Piece& piece = pieces.emplace_back();
-  piece.radius = Length(across);
-  const float length = Length(along);
-  const Vec2 way = length > piece.radius ? along * (1 - piece.radius / length) : Vec2(0);
-  piece.count = way == Vec2(0) ? 1 : 2;
-  piece.corners[0] = center - way;
-  piece.corners[1] = center + way;
+  const float radius = Length(across), length = Length(along);
+  const Vec2 way = length > radius ? along * (1 - radius / length) : Vec2(0);
+  pieces.push_back({{center - way, center + way}, way == Vec2(0) ? 1 : 2, radius});
 }
 
 void PolygonCollider::SetPoints(std::vector<Vec2> points) {

@@ -287,17 +287,11 @@ std::vector<Ref<Collider>> Space::Overlapping(const Piece& piece, uint32_t layer
 std::vector<Physics::RayHit> Space::AlongLine(Vec2 from, Vec2 to, uint32_t layers) {
   const float length = Distance(from, to);
   std::vector<Physics::RayHit> hits;
-  Piece start;
-  start.corners[0] = from;
-  start.count = 1;
-  for (auto& inside : Overlapping(start, layers)) hits.push_back({inside, from, Vec2(0), 0});
+  for (auto& inside : Overlapping({{from}, 1}, layers)) hits.push_back({inside, from, Vec2(0), 0});
   if (length == 0) return hits;
 
   const size_t around = hits.size();
-  Piece line = start;
-  line.corners[1] = to;
-  line.count = 2;
-  for (auto& collider : Overlapping(line, layers)) {
+  for (auto& collider : Overlapping({{from, to}, 2}, layers)) {
     const auto known = hits.begin() + static_cast<std::ptrdiff_t>(around);
     if (std::any_of(hits.begin(), known, [&](auto& hit) { return hit.collider == collider; })) {
       continue;
@@ -357,11 +351,7 @@ std::vector<Ref<Collider>> InBox(Vec2 center, Vec2 size, uint32_t layers) {
 }
 
 std::vector<Ref<Collider>> InCircle(Vec2 center, float radius, uint32_t layers) {
-  Space::Piece circle;
-  circle.corners[0] = center;
-  circle.count = 1;
-  circle.radius = radius;
-  return Space::Get().Overlapping(circle, layers);
+  return Space::Get().Overlapping({{center}, 1, radius}, layers);
 }
 
 std::vector<RayHit> AlongLine(Vec2 from, Vec2 to, uint32_t layers) {
