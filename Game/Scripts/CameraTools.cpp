@@ -70,7 +70,8 @@ class ViewOpening : public Component, public Overlay {
   void DrawAround(Painter& painter, Vec2 size, Vec2 middle, float radius) const {
     const auto draw = [&](float left, float bottom, float right, float top) {
       const Box part{Vec2(left, bottom) / size, Vec2(right, top) / size};
-      if (left < right) painter.Draw(*_before, CornersOf({{left, bottom}, {right, top}}), part, {});
+      const Corners corners = CornersOf(Mat4(1), {{left, bottom}, {right, top}});
+      if (left < right) painter.Draw(*_before, corners, part, {});
     };
     const float low = std::max(std::floor(middle.y - radius), 0.0f);
     const float high = std::min(std::ceil(middle.y + radius), size.y);
@@ -96,10 +97,6 @@ class ViewOpening : public Component, public Overlay {
     for (int i = 0; i < kPieces; ++i) {
       painter.Fill({at(i, inner), at(i, outer), at(i + 1, outer), at(i + 1, inner)}, {});
     }
-  }
-
-  static Corners CornersOf(Box box) {
-    return {box.min, {box.min.x, box.max.y}, box.max, {box.max.x, box.min.y}};
   }
 
   std::shared_ptr<Picture> _before;
