@@ -61,7 +61,7 @@ class ViewOpening : public Component, public Overlay {
   void DrawOverlay(Painter& painter) override {
     const Vec2 size = Screen::Size(), middle = size / 2.0f;
     const float share = std::min(_time / kSeconds, 1.0f);
-    const float radius = share * share * (3 - 2 * share) * glm::length(middle);
+    const float radius = Smooth(share) * glm::length(middle);
     DrawAround(painter, size, middle, radius);
     if (radius > 0) DrawRim(painter, middle, radius, kRim * size.y);
   }

@@ -109,7 +109,7 @@ void Gaze::OnLateFrame() {
   const auto& sight = Now();
   if (_glance < 1) {
     _glance = std::min(1.0f, _glance + Time::Delta() / _lasts);
-    _way = Lerp(_from, _to, _glance * _glance * (3 - 2 * _glance));
+    _way = Lerp(_from, _to, Smooth(_glance));
     if (_glance == 1) _blinks = false;
     return;
   }

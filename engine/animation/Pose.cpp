@@ -63,7 +63,7 @@ struct Pose::Channel {
     if (stepped || time <= key.time || static_cast<size_t>(at) + 1 == keys.size()) return key.value;
     const Key& next = keys[static_cast<size_t>(at) + 1];
     const float share = (time - key.time) / (next.time - key.time);
-    return key.value + (next.value - key.value) * (share * share * (3 - 2 * share));
+    return key.value + (next.value - key.value) * Smooth(share);
   }
 };
 
@@ -231,7 +231,7 @@ bool Pose::Show(std::span<const Layer> layers, float passed) {
     if (part.blendLeft > 0) {
       part.blendLeft -= passed;
       const float share = std::clamp(part.blendLeft / part.blendLength, 0.0f, 1.0f);
-      part.value = part.Mixed(part.value, part.from, share * share * (3 - 2 * share));
+      part.value = part.Mixed(part.value, part.from, Smooth(share));
       blends |= part.blendLeft > 0;
     }
     if (!part.what || (!moved && part.blendLeft <= 0)) part.taken = false;

@@ -31,6 +31,9 @@ T Lerp(const T& from, const T& to, float share) {
   return from + (to - from) * std::clamp(share, 0.0f, 1.0f);
 }
 
+// From 0 to 1 as `share` is, but slowly at both ends.
+inline float Smooth(float share) { return share * share * (3 - 2 * share); }
+
 // The value one step nearer to the target, landing on it.
 inline float MoveTowards(float value, float target, float step) {
   return std::abs(target - value) <= step ? target : value + (target > value ? step : -step);

@@ -26,14 +26,13 @@ void PianoPulse::StopPulsing(bool resetScales) {
 }
 
 Routine PianoPulse::Play() {
-  const auto smooth = [](float share) { return share * share * (3 - 2 * share); };
   const size_t count = _base.size();
   for (bool forward = true;; forward = !pingPong || !forward) {
     for (size_t i = 0; i < count; ++i) {
       const size_t at = forward ? i : count - 1 - i;
       if (const auto item = items[at]) {
-        co_yield _pulse = ScaleTo(*item, _base[at] * peakScale, upTime).Eased(smooth);
-        if (item) co_yield _pulse = ScaleTo(*item, _base[at], downTime).Eased(smooth);
+        co_yield _pulse = ScaleTo(*item, _base[at] * peakScale, upTime).Eased(&Smooth);
+        if (item) co_yield _pulse = ScaleTo(*item, _base[at], downTime).Eased(&Smooth);
       }
       if (delayBetween > 0) co_yield Seconds(delayBetween);
     }

@@ -59,7 +59,7 @@ Routine DragNDrop2D::Move(Movements movement) {
   const Vec3 start = transform().position();
   for (float t = 0; t < 1;) {
     t = duration > 0 ? std::min(t + Time::Delta() / duration, 1.0f) : 1;
-    const float share = curve ? Eased(*curve, t) : t * t * (3 - 2 * t);
+    const float share = curve ? Eased(*curve, t) : Smooth(t);
     transform().SetPosition(Lerp(start, Goal(movement), share));
     co_yield NextFrame();
   }

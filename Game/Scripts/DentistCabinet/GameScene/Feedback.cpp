@@ -95,7 +95,5 @@ Routine InstrumentAttention::Pulsate() {
 Tween InstrumentAttention::Swell(float from, float to) {
   const Vec3 side(_isRotation ? -1 : 1, 1, 1);
   transform().SetLocalScale(side * from);
-  return ScaleTo(transform(), side * to, _pulseSpeed).Eased([](float t) {
-    return t * t * (3 - 2 * t);
-  });
+  return ScaleTo(transform(), side * to, _pulseSpeed).Eased(&Smooth);
 }
