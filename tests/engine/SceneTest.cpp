@@ -583,6 +583,13 @@ TEST(SceneData, AClassCanTakeThePlaceOfAnotherWithItsValues) {
   EXPECT_FALSE(FindObject("Shared")->Get<House::Hall::Gate>()->enabled());
 }
 
+TEST(SceneData, AllThatLiesInAThingIsTakenAwayAtOnce) {
+  Ship("Resources/Templates/Bench",
+       R"({"name": "Bench", "children": [{"name": "A"}, {"name": "B"}, {"name": "C"}]})");
+  EXPECT_EQ(Opened(R"({"objects": [{"template": "Bench", "change": {"*": null}}]})"), "");
+  EXPECT_EQ(FindObject("Bench")->childCount(), 0);
+}
+
 struct Visit : SharedRecord {
   RECORD(Visit, _steps, _next, _guest)
   static std::shared_ptr<Visit> Make(const SceneValue& file);

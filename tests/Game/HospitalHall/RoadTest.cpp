@@ -35,6 +35,9 @@ TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
 
   // However often it comes again: no gift, and the others' needs are all different and can be
   // begun.
+  using enum Need;
+  const std::array comesLater{None,         Playroom,        PharmacyDrops,    Traumatolog,
+                              HeartProblem, PharmacyMixture, PharmacyOintment, PharmacyPills};
   for (int visit = 0; visit < 12; ++visit) {
     World::Get().OpenScene(kGroundFloor);
     play.Wait(0.1f);
@@ -42,7 +45,7 @@ TEST(Hall, TheFirstVisitBringsCoinsAndThreeIllPatients) {
     for (const char* spot : {"ByTheDoor", "ByThePlayroom"}) {
       const Need need = NeedController::GetNeed(WhoIsAt(play, spot)->character());
       EXPECT_TRUE(needs.insert(need).second);
-      EXPECT_FALSE(14681 >> static_cast<int>(need) & 1) << EnumName(need);
+      EXPECT_FALSE(std::ranges::count(comesLater, need)) << EnumName(need);
     }
   }
   EXPECT_EQ(Bank::GetCoins(), Coins::kForTheFirstVisit);
