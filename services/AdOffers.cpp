@@ -1,7 +1,6 @@
 #include "services/AdOffers.h"
 
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "services/AdPacing.h"
 #include "services/AdsManager.h"
 
 namespace JXT::ADS::Core {
@@ -18,17 +17,3 @@ OfferReply InterstitialAdsBaseOffer::TryShow(const std::string& current_scene, c
 }
 
 }  // namespace JXT::ADS::Core
-
-namespace JXT::SceneManagement {
-
-const InitializeSceneOffer<InterstitialAdsOffer> kInterstitialOffer;
-const InitializeSceneOffer<SleeplessSceneOffer> kSleeplessOffer;
-
-bool InterstitialAdsOffer::CanBeShown(const std::string& current_scene,
-                                      const std::string& target_scene) {
-  return InterstitialAdsBaseOffer::CanBeShown(current_scene, target_scene) &&
-         !AdsDisablerTutorial::IsCanNotViewAdTutorial() &&
-         !FirstAdsDisablerTutorial::IsCanNotViewAdTutorial();
-}
-
-}  // namespace JXT::SceneManagement

@@ -18,20 +18,3 @@ class InterstitialAdsBaseOffer : public ISceneOffer {
 };
 
 }  // namespace JXT::ADS::Core
-
-namespace JXT::SceneManagement {
-
-// The game's: none before the tutorial is finished.
-class InterstitialAdsOffer : public ADS::Core::InterstitialAdsBaseOffer {
- public:
-  SceneNames ScenesList() const override { return {"MainMenu", "RateMeScene"}; }
-  bool CanBeShown(const std::string& current_scene, const std::string& target_scene) override;
-};
-
-// From the first scene change on, the screen never goes to sleep.
-class SleeplessSceneOffer : public SleeplessSceneBaseOffer {
- protected:
-  bool IsNeverSleepScreen() const override { return true; }
-};
-
-}  // namespace JXT::SceneManagement

@@ -1,11 +1,7 @@
 #include "services/BannerComponents.h"
 
-#include "Game/Scripts/SceneLoader.h"
 #include "core/Runtime/GUI/GetScreen.h"
-#include "services/AdPacing.h"
-#include "services/AdsLog.h"
 #include "services/AdsManager.h"
-#include "services/BannerLifecycle.h"
 
 namespace JXT::ADS::Core {
 
@@ -49,54 +45,3 @@ void BannerPannelCollider::BannerUpdated(Vec2 size, Vec2 anchor) {
 }
 
 }  // namespace JXT::ADS::Core
-
-namespace Tavimor {
-
-using JXT::AdsManager;
-using JXT::SceneLoader;
-using JXT::Scenes;
-
-namespace {
-
-// The menu and the garbage sorting have their banner by the ordinary rule.
-void ForceBannerIn(Scenes scene) {
-  if (scene == Scenes::MainMenu || scene == Scenes::GarbageSorting) return;
-  if (!JXT::ADS::SmallBannerLifecycle::IsNotAllowedScene(EnumName(scene))) {
-    AdsManager::ShowSmallBanner();
-  }
-}
-
-const Program::RunOnLoad kBannerEnabler(Program::Moment::AfterFirstScene, 0, "BannerEnabler", [] {
-  SceneObject::Make("BannerEnabler").Add<BannerEnabler>().object().KeepForever();
-});
-
-}  // namespace
-
-void BelowBanner::BannerUpdated(Vec2 size, Vec2 anchor) {
-  const float height = anchor.y == 1 ? size.y / GetInParents<Canvas>()->scale() : 0;
-  Get<RectTransform>()->SetAnchoredPosition(_place - Vec2(0, height));
-}
-
-void BannerController::OnStarted() { AdsManager::SetBannerPosition(BannerPosition::BottomLeft); }
-
-void BannerEnabler::OnEnabled() {
-  Hear(SceneLoader::OnSceneLoaded(), {this, &BannerEnabler::SceneLoader_OnSceneLoaded});
-  JXT::ServiceFade::AddReceiver(this);
-}
-
-void BannerEnabler::OnDisabled() { JXT::ServiceFade::RemoveReceiver(this); }
-
-void BannerEnabler::SceneLoader_OnSceneLoaded(Scenes, Scenes to) {
-  if (AdsDisablerTutorial::IsCanNotViewAdTutorial()) return;
-  ForceBannerIn(to);
-  StartRoutine(EnableBanner());
-}
-
-Routine BannerEnabler::EnableBanner() {
-  co_yield Seconds(0.1f);
-  const Scenes scene = SceneLoader::GetCurrentScene();
-  JXT::LogAds("Banner in ", EnumName(scene));
-  ForceBannerIn(scene);
-}
-
-}  // namespace Tavimor

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Game/Scripts/GameEnums.h"
-#include "core/Runtime/SceneManagement/ServiceFade.h"
 #include "engine/device/Clients.h"
 #include "engine/physics/Physics.h"
 
@@ -37,40 +35,3 @@ class BannerPannelCollider : public BannerListener {
 };
 
 }  // namespace JXT::ADS::Core
-
-namespace Tavimor {
-
-// An interface element below the banner, if that lies at the top; else at its own place.
-class BelowBanner : public JXT::ADS::Core::BannerListener {
-  SCENE(BelowBanner, BannerListener)
-
- private:
-  void OnCreated() override { _place = Get<RectTransform>()->anchoredPosition(); }
-  void BannerUpdated(Vec2 size, Vec2 anchor) override;
-
-  Vec2 _place{0};
-};
-
-// In its scene the banner lies in the lower left corner.
-class BannerController : public Component {
-  SCENE(BannerController, Component)
-
- private:
-  void OnStarted() override;
-};
-
-// Once the tutorial is finished it forces the banner on in every room, also in one that hides it as
-// it starts. The program makes it.
-class BannerEnabler : public Component, public JXT::IFadeCallbackReceiver {
-  SCENE(BannerEnabler, Component)
-
- private:
-  void OnEnabled() override;
-  void OnDisabled() override;
-  void OnScreenBeganToGetDark() override { StopRoutines(); }  // it would count for the next scene
-  void OnScreenBecameFullyVisible() override {}
-  void SceneLoader_OnSceneLoaded(JXT::Scenes from, JXT::Scenes to);
-  Routine EnableBanner();
-};
-
-}  // namespace Tavimor

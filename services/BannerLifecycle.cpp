@@ -1,8 +1,6 @@
 #include "services/BannerLifecycle.h"
 
 #include "core/Runtime/SceneManagement/SceneLoaderBase.h"
-#include "core/Runtime/Services/AwakeStatic.h"
-#include "services/AdPacing.h"
 #include "services/AdsLog.h"
 #include "services/AdsManager.h"
 
@@ -128,62 +126,3 @@ void BaseBannerLifecycle::OnScreenBecameFullyVisible() {
 }
 
 }  // namespace JXT::ADS::Core
-
-namespace JXT::ADS {
-
-bool SmallBannerLifecycle::IsNotAllowedScene(const std::string& scene) {
-  static const SceneNames not_allowed_scenes{"RateMeScene",
-                                             "SceneList",
-                                             "HospitalHallCutScene",
-                                             "StreetCutScene",
-                                             "HospitalHallFirstFloorCutScene",
-                                             "TraumatologCutScene",
-                                             "WashTheFloors",
-                                             "BubblesRoom",
-                                             "PharmacyPills",
-                                             "CutSceneEmergencyRoomSplinter",
-                                             "PlayroomCollectDoctors",
-                                             "HospitalHallZeroFloor",
-                                             "HospitalHallFirstFloor",
-                                             "HospitalHallSecondFloor",
-                                             "HospitalHallThirdFloor"};
-  return not_allowed_scenes.contains(scene);
-}
-
-bool SmallBannerLifecycle::IsVisibleOnScene(const std::string& scene) const {
-  return !IsNotAllowedScene(scene) && !AdsDisablerTutorial::IsCanNotViewAdTutorial();
-}
-
-BannerPosition SmallBannerLifecycle::GetPositionOnScene(const std::string& scene) const {
-  using enum BannerPosition;
-  static const std::map<std::string, BannerPosition> position_override_scenes{
-      {"EmergencyRoomAbrasion", BottomLeft},
-      {"GeneralInspectionPhonendoscope", BottomLeft},
-      {"EmergencyRoomSplinter", BottomLeft},
-      {"GeneralInspectionTermometer", BottomLeft},
-      {"PlayroomAssembleSkeletonModel", BottomLeft},
-      {"GeneralAmbulance", BottomLeft},
-      {"FillPharmacyShelves", BottomLeft},
-      {"PharmacyOintment", BottomLeft},
-      {"CardsByColor", BottomLeft},
-      {"GarbageSorting", TopCenter},
-      {"Masseur", TopCenter},
-      {"Ophthalmologist", BottomRight},
-      {"FindAllergy", BottomRight},
-      {"XrayMRI", BottomRight},
-      {"Traumotologist", TopRight},
-      {"HeightWeightMeasurement", TopLeft},
-      {"TomographMRI", TopLeft},
-  };
-  const auto found = position_override_scenes.find(scene);
-  return found != position_override_scenes.end() ? found->second : BottomCenter;
-}
-
-const Program::RunOnLoad kGameBanner(Program::Moment::AfterFirstScene, 0, "SmallBannerLifecycle",
-                                     [] {
-                                       AwakeStatic::Done();
-                                       AdsManager::ReplaceBannerLifecycle(
-                                           std::make_unique<SmallBannerLifecycle>());
-                                     });
-
-}  // namespace JXT::ADS

@@ -55,18 +55,3 @@ class BaseBannerLifecycle : public Object, public IFadeCallbackReceiver, public 
 class SmallBannerAdLifecycle : public BaseBannerLifecycle {};
 
 }  // namespace JXT::ADS::Core
-
-namespace JXT::ADS {
-
-// The game's rule: no banner before the tutorial is finished, none in the hall and the story's
-// scenes, and in each room a place where it covers nothing.
-class SmallBannerLifecycle : public Core::SmallBannerAdLifecycle {
- public:
-  static bool IsNotAllowedScene(const std::string& scene);
-
- protected:
-  bool IsVisibleOnScene(const std::string& scene) const override;
-  BannerPosition GetPositionOnScene(const std::string& scene) const override;
-};
-
-}  // namespace JXT::ADS

@@ -26,6 +26,8 @@ bool IsWayTaken() {
   return Tavimor::HospitalHall::WayOut::underWay() || SceneLoaderBase::IsLoadingLevel();
 }
 
+const InitializeSceneOffer<SleeplessSceneOffer> kSleeplessOffer;
+
 }  // namespace
 
 void GoToSceneButton::Click(PointerEvent&) {

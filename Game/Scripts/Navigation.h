@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/GameEnums.h"
 #include "core/Runtime/GUI/PointerClickHandler.h"
+#include "core/Runtime/SceneManagement/SceneOffer.h"
 #include "engine/interface/Controls.h"
 
 // What scenes use to lead to other scenes, and what every scene sets up.
@@ -43,6 +44,12 @@ class SwitchBackToScene : public Component {
 
   std::string sceneName;  // wins over `target_scene`
   Scenes target_scene{};
+};
+
+// From the first scene change on, the screen never goes to sleep.
+class SleeplessSceneOffer : public SleeplessSceneBaseOffer {
+ protected:
+  bool IsNeverSleepScreen() const override { return true; }
 };
 
 }  // namespace JXT::SceneManagement

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Game/Scripts/AutoLoadMainMenu.h"
 #include "core/Runtime/SceneManagement/SceneOffer.h"
-#include "services/AutoLoadMainMenu.h"
 
 namespace {
 

@@ -58,6 +58,17 @@ TEST(ScriptsMap, TellsWhoIncludesWhom) {
   }
 }
 
+TEST(ScriptsMap, LiesAboveAllThatTheGameStandsOn) {
+  for (const char* root : {"engine", "core", "audio", "content", "services"}) {
+    for (const auto& file : fs::recursive_directory_iterator(root)) {
+      std::ifstream code(file.path());
+      for (std::string line; std::getline(code, line);) {
+        EXPECT_FALSE(line.starts_with("#include \"Game/")) << file << ": " << line;
+      }
+    }
+  }
+}
+
 // Who uses a name: the files, without their endings.
 using Users = std::map<std::string, std::set<fs::path>>;
 

@@ -1,4 +1,4 @@
-#include "services/AutoLoadMainMenu.h"
+#include "Game/Scripts/AutoLoadMainMenu.h"
 
 #include "Game/Scripts/SceneLoader.h"
 #include "core/Runtime/GUI/WarningPanel.h"

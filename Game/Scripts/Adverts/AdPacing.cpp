@@ -1,4 +1,4 @@
-#include "services/AdPacing.h"
+#include "Game/Scripts/Adverts/AdPacing.h"
 
 #include "Game/Scripts/Extensions/Constants.h"
 #include "Game/Scripts/RemoteConfig/RemoteConfigScript.h"
