@@ -265,9 +265,9 @@ bool PlainCopies::Turned(const Stroke& stroke, Vec2 screen) {
   into.first = Sheet(target.w, target.h, into.pitch);
   if (into.first) {
     for (int y = 0; y < target.h; ++y) std::fill(into.At(0, y), into.At(target.w, y), 0);
-    const Vec2 last(from.width - 1, from.height - 1);
+    const Vec2 size(from.width, from.height);
     const auto point = [&](size_t i, float x, float y) {
-      return Point{corners[i] - place.min, glm::floor(Vec2(x, 1 - y) * last)};
+      return Point{corners[i] - place.min, Vec2(x, 1 - y) * size};
     };
     const Point lowest = point(0, part.min.x, part.min.y), upper = point(1, part.min.x, part.max.y);
     const Point highest = point(2, part.max.x, part.max.y),

@@ -56,13 +56,6 @@ void Divide(Pixels& pixels) {
   }
 }
 
-// Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
-Pixels BlueFirst(Pixels pixels) {
-  for (size_t i = 0; i < pixels.bytes.size(); i += 4)
-    std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
-  return pixels;
-}
-
 std::optional<Colour> OnlyColour(const Pixels& blueFirst) {
   const auto& all = blueFirst.bytes;
   if (!std::equal(all.begin() + 4, all.end(), all.begin())) return std::nullopt;
@@ -277,10 +270,10 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
     const bool canGrow = _frame > 0 && picture.sharpAtAnySize() && !picture.path().empty();
     const Vec2 own = picture.size() * scale, screen = _size * _density;
     if (canGrow && own.x * own.y > screen.x * screen.y) scale /= 2;
-    const Pixels pixels = BlueFirst(picture.Render(scale));
-    const auto made = Make(picture, scale, pixels);
+    const TrimmedPicture drawn = TrimmedAt(picture, scale);
+    const auto made = Make(picture, scale, drawn);
     if (!made) return nullptr;
-    Upload(made->texture, 0, 0, pixels, 0, pixels.height);
+    Upload(made->texture, 0, 0, drawn.pixels, 0, drawn.pixels.height);
     found = &entry.textures.emplace_back(*made);
   }
   if (found->version != picture.version()) Update(picture, *found);
@@ -311,12 +304,12 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
     const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
-    const Vec2 size = glm::ceil(picture.size() * scale);
+    const Vec2 size = glm::ceil(picture.size() * nearest->area.size() * scale);
     auto memory = _plain ? std::make_unique<TextureMemory>(static_cast<size_t>(size.x * size.y) * 4)
                          : nullptr;
     auto drawn = std::async(std::launch::async, [held, scale, memory = memory.get()] {
       if (memory) memory->Write();
-      return BlueFirst(held->Render(scale));
+      return TrimmedAt(*held, scale);
     });
     _redrawing.push_back({held, scale, std::move(memory), std::move(drawn)});
   }
@@ -334,15 +327,16 @@ void ScreenPainter::TakeRedrawn() {
 // A strip a frame, as the game would stick with all of a vast one. True once that is done.
 bool ScreenPainter::HandOver(Redrawing& redrawing) {
   constexpr int kStrip = 1 << 20;  // pixels
-  auto& [picture, scale, memory, drawn, pixels, texture, rows] = redrawing;
+  auto& [picture, scale, memory, drawn, ready, texture, rows] = redrawing;
   if (drawn.valid()) {
-    pixels = drawn.get();
+    ready = drawn.get();
     memory.reset();
     const bool gone = picture.use_count() == 1;
-    const auto made = gone ? std::nullopt : Make(*picture, scale, pixels);
+    const auto made = gone ? std::nullopt : Make(*picture, scale, ready);
     if (!made) return true;
     texture = *made;
   }
+  const Pixels& pixels = ready.pixels;
   const int strip = std::min(pixels.height - rows, std::max(1, kStrip / pixels.width));
   Upload(texture.texture, 0, 0, pixels, rows, strip);
   rows += strip;
@@ -354,13 +348,15 @@ bool ScreenPainter::HandOver(Redrawing& redrawing) {
 
 // Its pixels are still to be uploaded.
 std::optional<ScreenPainter::Texture> ScreenPainter::Make(const Picture& picture, float scale,
-                                                          const Pixels& pixels) {
+                                                          const TrimmedPicture& drawn) {
+  const Pixels& pixels = drawn.pixels;
   if (pixels.width == 0) return std::nullopt;
   Texture made;
   made.width = pixels.width;
   made.height = pixels.height;
   made.scale = scale;
   made.version = picture.version();
+  made.area = drawn.area;
   if (picture.sharpAtAnySize()) made.plain = OnlyColour(pixels);
   made.texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_BGRA32,
                                    _plain ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
@@ -401,7 +397,8 @@ void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Col
   if (texture->premultiplied) {
     colour = {colour.r * colour.a, colour.g * colour.a, colour.b * colour.a, colour.a};
   }
-  Quad(texture->texture, corners, part, colour);
+  const auto [piece, ofArea] = PieceIn(texture->area, corners, part);
+  Quad(texture->texture, piece, ofArea, colour);
 }
 
 void ScreenPainter::Fill(const Corners& corners, Colour colour) {

@@ -3,8 +3,8 @@
 #include <future>
 #include <unordered_map>
 
-#include "engine/drawing/Painter.h"
 #include "engine/drawing/TextureMemory.h"
+#include "engine/drawing/TrimmedPicture.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -55,6 +55,7 @@ class ScreenPainter : public Painter {
     bool target = false;  // drawn into: it can't be made again
     bool premultiplied = false;
     std::optional<Colour> plain;  // the picture is nothing but this colour
+    Box area{Vec2(0), Vec2(1)};   // of the picture; around it is nothing
   };
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
@@ -67,15 +68,15 @@ class ScreenPainter : public Painter {
     std::shared_ptr<const Picture> picture;
     float scale;
     std::unique_ptr<TextureMemory> memory;  // without a graphics card
-    std::future<Pixels> drawn;
-    Pixels pixels{};    // once it is drawn; they are handed over in strips,
-    Texture texture{};  // to this one,
-    int rows = 0;       // which has so many of them
+    std::future<TrimmedPicture> drawn;
+    TrimmedPicture ready{};  // once it is drawn; it is handed over in strips,
+    Texture texture{};       // to this one,
+    int rows = 0;            // which has so many of them
   };
 
   Texture* Find(Picture& picture, float scale);
   Texture* StandIn(const Picture& picture, Entry& entry, float scale);
-  std::optional<Texture> Make(const Picture& picture, float scale, const Pixels& pixels);
+  std::optional<Texture> Make(const Picture& picture, float scale, const TrimmedPicture& drawn);
   void TakeRedrawn();
   bool HandOver(Redrawing& redrawing);
   void Update(Picture& picture, Texture& texture);

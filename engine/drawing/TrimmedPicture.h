@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/drawing/Painter.h"
+
+namespace engine {
+
+// A picture as it was drawn in one size, without what is empty around it: the parts of a figure lie
+// on sheets that are much larger than they are.
+struct TrimmedPicture {
+  Pixels pixels;               // blue first
+  Box area{Vec2(0), Vec2(1)};  // of the picture
+};
+TrimmedPicture TrimmedAt(const Picture& picture, float scale);
+
+// Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
+Pixels BlueFirst(Pixels pixels);
+
+// Of corners with a part of a picture over them: the piece over which this area of the picture
+// lies, and what it shows of the area.
+std::pair<Corners, Box> PieceIn(Box area, const Corners& corners, Box part);
+
+}  // namespace engine
