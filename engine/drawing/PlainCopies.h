@@ -2,56 +2,58 @@
 
 #include <map>
 
-#include "engine/drawing/Strokes.h"
-
-struct SDL_Renderer;
+#include "engine/drawing/PixelRows.h"
+#include "engine/drawing/Solidity.h"
 
 namespace engine {
 
-// Brings pictures onto the screen where the processor does it, without a graphics card. What is
-// shown in the same size and tone frame after frame is kept as it came out.
-class PlainCopies {
+// A sheet in main memory.
+class PlainSheet : public Sheet {
  public:
-  explicit PlainCopies(SDL_Renderer* renderer) : _renderer(renderer) {}
-  PlainCopies(const PlainCopies&) = delete;
-  PlainCopies& operator=(const PlainCopies&) = delete;
-  ~PlainCopies();
+  explicit PlainSheet(Pixels pixels)
+      : Sheet(pixels.width, pixels.height), _pixels(std::move(pixels)) {}
 
-  // Its corners are whole pixels, and the renderer already keeps to its clip. So a part of it comes
-  // out as in the whole.
-  void Draw(const Stroke& stroke, Vec2 screen);
-  // Before a texture changes or goes.
-  void Forget(SDL_Texture* texture);
-  // What was not drawn lately goes; once a frame.
-  void Tidy();
+  bool Covers(const Box& part) const override;
+  PixelRows rows() const { return PixelRows::Of(_pixels); }
+  void Changed() { _solidity.reset(); }
 
  private:
-  void Upright(const Stroke& stroke, Box place, Vec2 screen);
-  // False if the texture can't be read, as one that was drawn into.
-  bool Turned(const Stroke& stroke, Vec2 screen);
+  mutable Pixels _pixels;
+  mutable std::optional<Solidity> _solidity;  // from the first question on
+};
+
+// Strokes as they come out on the screen. What is drawn frame after frame stays at hand.
+class PlainCopies {
+ public:
+  // From the upper left corner of the box around it on. None for one that is turned, unless it was
+  // drawn before: what moves is laid on the screen right away.
+  std::optional<PixelRows> Of(const Stroke& stroke);
+
+  // Before a sheet changes or goes.
+  void Forget(const Sheet& sheet);
+  // What was not drawn lately goes; once a frame. If it is more than so many pixels, all that this
+  // frame didn't need.
+  void Tidy(float most);
+
+ private:
   struct Look {
-    SDL_Texture* texture;
-    std::array<int, 4> source;  // x, y, width and height in the texture
-    int width, height;          // on the screen
+    const Sheet* sheet;
+    std::array<float, 8> corners;  // from the upper left one of the box on
+    std::array<float, 4> part;
     uint32_t tone;
     auto operator<=>(const Look&) const = default;
   };
   struct Copy {
-    int64_t used = 0;  // the frame
-    bool tried = false;
-    SDL_Texture* ready = nullptr;  // none if it would save nothing
+    int width = 0, height = 0;
+    std::unique_ptr<uint32_t[]> pixels;
+    int64_t used = 0;  // the last frame
+    int frames = 0;    // in which it was used
+
+    PixelRows rows() const { return {pixels.get(), width, height, width}; }
   };
 
-  SDL_Texture* Make(const Look& look);
-  void Drop(auto which);
-  uint32_t* Sheet(int width, int height, int& pitch);
-
-  SDL_Renderer* _renderer;
   std::map<Look, Copy> _copies;
-  int _pixels = 0;  // of all that are ready
   int64_t _frame = 1;
-  SDL_Texture* _sheet = nullptr;  // what is turned is put together here
-  int _sheetWidth = 0, _sheetHeight = 0;
 };
 
 }  // namespace engine

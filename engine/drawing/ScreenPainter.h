@@ -3,20 +3,15 @@
 #include <future>
 #include <unordered_map>
 
-#include "engine/drawing/TextureMemory.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/TrimmedPicture.h"
 
 struct SDL_Renderer;
-struct SDL_Texture;
 
 namespace engine {
 
-class PlainCopies;
-class Strokes;
-struct Stroke;
-
 // A painter on one of SDL's renderers: the window's, or one that fills a picture in main memory. It
-// keeps the pictures that it has drawn lately as textures.
+// keeps the pictures that it has drawn lately, in the sizes in which they were seen.
 class ScreenPainter : public Painter {
  public:
   // `density` is the number of real pixels for one of the painter's.
@@ -36,26 +31,26 @@ class ScreenPainter : public Painter {
   void End();
   Pixels Read(const Picture& target);
 
-  // The window's painter draws each frame between these two. Without a graphics card it draws, and
-  // hands to the display, only what has changed since the last one.
-  void BeginFrame();
+  // The window's painter draws each frame between these two.
+  void BeginFrame() { _renderer->BeginFrame(); }
   void EndFrame();
-  // Textures that nothing needs any more go. EndFrame does so by itself.
+  // What nothing needs any more goes. EndFrame does so by itself.
   void Tidy();
   // The window may have lost what it showed.
-  void DrawAllAnew() { _anew = true; }
+  void DrawAllAnew() { _renderer->DrawAllAnew(); }
 
  private:
+  // A picture in one size.
   struct Texture {
-    SDL_Texture* texture = nullptr;
-    int width = 0, height = 0;
+    std::unique_ptr<Sheet> sheet;
     float scale = 1;  // pixels for a unit of the picture, if that is sharp at any size
     uint32_t version = 0;
-    int64_t used = 0;     // the frame
-    bool target = false;  // drawn into: it can't be made again
-    bool premultiplied = false;
+    int64_t used = 0;             // the frame
+    bool target = false;          // drawn into: it can't be made again
     std::optional<Colour> plain;  // the picture is nothing but this colour
     Box area{Vec2(0), Vec2(1)};   // of the picture; around it is nothing
+
+    size_t bytes() const { return static_cast<size_t>(sheet->width) * sheet->height * 4; }
   };
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
@@ -67,35 +62,24 @@ class ScreenPainter : public Painter {
   struct Redrawing {
     std::shared_ptr<const Picture> picture;
     float scale;
-    std::unique_ptr<TextureMemory> memory;  // without a graphics card
     std::future<TrimmedPicture> drawn;
-    TrimmedPicture ready{};  // once it is drawn; it is handed over in strips,
-    Texture texture{};       // to this one,
-    int rows = 0;            // which has so many of them
+    std::optional<Texture> arriving{};  // once it is drawn
   };
 
   Texture* Find(Picture& picture, float scale);
   Texture* StandIn(const Picture& picture, Entry& entry, float scale);
-  std::optional<Texture> Make(const Picture& picture, float scale, const TrimmedPicture& drawn);
+  std::optional<Texture> Make(const Picture& picture, float scale, TrimmedPicture drawn);
   void TakeRedrawn();
   bool HandOver(Redrawing& redrawing);
   void Update(Picture& picture, Texture& texture);
   void Remove(Texture& texture);
-  void Forget(SDL_Texture* texture);
-  void ShowChanges();
-  void Quad(SDL_Texture* texture, const Corners& corners, Box part, Colour colour);
+  Sheet* Target(const Picture& picture);
+  void Add(Sheet* sheet, const Corners& corners, Box part, Colour colour);
   std::optional<Box> Clip() const;  // in real pixels from the upper left
-  void SetClip(const std::optional<Box>& clip);
-  Texture* Target(const Picture& picture);
 
-  SDL_Renderer* _renderer;
+  std::unique_ptr<Renderer> _renderer;
   float _density;
-  std::unique_ptr<PlainCopies> _plain;  // without a graphics card
-  std::unique_ptr<Strokes> _strokes;    // the same, in a window
-  bool _anew = true;
-  int _largest = 4096;
   Vec2 _size{0};
-  Texture* _target = nullptr;
   std::vector<Box> _clips;
   std::unordered_map<uint64_t, Entry> _entries;
   std::vector<Redrawing> _redrawing;

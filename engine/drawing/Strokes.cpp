@@ -1,21 +1,44 @@
 #include "engine/drawing/Strokes.h"
 
-#include <SDL.h>
-
 namespace engine {
 namespace {
 
-// Areas that overlap become one.
-void AddArea(std::vector<Box>& areas, Box area) {
-  const auto next = [&] {
-    return std::ranges::find_if(areas, [&](const Box& each) { return each.Overlaps(area); });
-  };
-  for (auto at = next(); at != areas.end(); at = next()) {
-    area = area.Joined(*at);
-    areas.erase(at);
+// Where a screen changes, cell by cell.
+class Changes {
+ public:
+  explicit Changes(const Box& screen)
+      : _screen(screen),
+        _columns(CellOf(screen.size().x - 1) + 1),
+        _cells(static_cast<size_t>(_columns) * (CellOf(screen.size().y - 1) + 1)) {}
+
+  void Add(const Box& area) {
+    const Box in = area.Common(_screen);
+    for (int row = CellOf(in.min.y); row <= CellOf(in.max.y - 1); ++row) {
+      for (int column = CellOf(in.min.x); column <= CellOf(in.max.x - 1); ++column) {
+        const Vec2 corner = Vec2(column, row) * kCell;
+        const Box there = in.Common({corner, corner + kCell});
+        auto& cell = _cells[static_cast<size_t>(row) * _columns + column];
+        cell = cell ? cell->Joined(there) : there;
+      }
+    }
   }
-  areas.push_back(area);
-}
+  std::vector<Box> Areas() const {
+    std::vector<Box> areas;
+    for (const auto& cell : _cells) {
+      if (cell) areas.push_back(*cell);
+    }
+    return areas;
+  }
+
+ private:
+  // So small that its pixels stay at hand while stroke after stroke is laid over them.
+  static constexpr float kCell = 128;
+  static int CellOf(float pixel) { return static_cast<int>(pixel / kCell); }
+
+  Box _screen;
+  int _columns;
+  std::vector<std::optional<Box>> _cells;
+};
 
 using Row = std::span<const Stroke>;
 
@@ -33,56 +56,19 @@ std::pair<size_t, size_t> LeftOut(Row one, Row other) {
 
 }  // namespace
 
-uint32_t ToneOf(Colour colour) {
-  const auto byte = [](float share) {
-    return static_cast<uint32_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255));
-  };
-  return byte(colour.a) << 24 | byte(colour.r) << 16 | byte(colour.g) << 8 | byte(colour.b);
-}
-
-bool Stroke::operator==(const Stroke& other) const {
-  const auto same = [](const Box& a, const Box& b) { return a.min == b.min && a.max == b.max; };
-  return texture == other.texture && corners == other.corners && upright == other.upright &&
-         tone == other.tone && same(part, other.part) &&
-         clip.has_value() == other.clip.has_value() && (!clip || same(*clip, *other.clip));
-}
-
-std::optional<Box> Stroke::In(const Box& area) const {
-  const Box around = Box::Around(corners);
-  Box in = area.Common({around.min - 1.0f, around.max + 1.0f});  // a turned edge may lie beside
-  if (clip) in = in.Common(*clip);
-  if (in.min.x >= in.max.x || in.min.y >= in.max.y) return std::nullopt;
-  return in;
-}
-
-void DrawTriangles(SDL_Renderer* renderer, const Stroke& stroke, bool atOnce) {
-  const auto& [texture, corners, upright, part, tone, clip] = stroke;
-  const auto byte = [tone = tone](int shift) { return static_cast<Uint8>(tone >> shift & 255); };
-  const SDL_Color colour{byte(16), byte(8), byte(0), byte(24)};
-  const auto corner = [&](size_t i, float u, float v) {
-    return SDL_Vertex{{stroke.corners[i].x, stroke.corners[i].y}, colour, {u, 1 - v}};
-  };
-  const SDL_Vertex vertices[] = {
-      corner(0, part.min.x, part.min.y), corner(1, part.min.x, part.max.y),
-      corner(2, part.max.x, part.max.y), corner(3, part.max.x, part.min.y)};
-  const int order[] = {0, 1, 2, 0, 2, 3};
-  SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-  SDL_RenderGeometry(renderer, texture, vertices, 4, order, atOnce ? 6 : 3);
-  if (!atOnce) SDL_RenderGeometry(renderer, texture, vertices, 4, order + 3, 3);
-}
-
-void Strokes::Forget(const SDL_Texture* texture) {
+void Strokes::Forget(const Sheet& sheet) {
   for (Stroke& stroke : _shown) {
-    if (stroke.texture == texture) stroke.part = {Vec2(-1), Vec2(-1)};  // as no next one has it
+    if (stroke.sheet == &sheet) stroke.part = {Vec2(-1), Vec2(-1)};  // as no next one has it
   }
 }
 
-std::vector<Box> Strokes::Show(const Box& screen) {
-  std::vector<Box> changes;
+std::vector<Box> Strokes::Show(const Box& screen, bool anew) {
+  Changes changes(screen);
+  if (anew) changes.Add(screen);
   // Counts so many as changed, and steps over the one that is the same in both rows.
   const auto pass = [&](Row& row, size_t changed) {
     for (const Stroke& stroke : row.first(changed)) {
-      if (const auto area = stroke.In(screen)) AddArea(changes, *area);
+      if (const auto area = stroke.In(screen)) changes.Add(*area);
     }
     row = row.subspan(std::min(changed + 1, row.size()));
   };
@@ -92,7 +78,13 @@ std::vector<Box> Strokes::Show(const Box& screen) {
     pass(next, ofNext);
   }
   _shown = std::exchange(_next, {});
-  return changes;
+  return changes.Areas();
+}
+
+std::span<const Stroke> Strokes::SeenIn(const Box& area) const {
+  const auto covers = [&](const Stroke& stroke) { return stroke.Covers(area); };
+  const auto lowest = std::find_if(_shown.rbegin(), _shown.rend(), covers);
+  return {lowest == _shown.rend() ? _shown.begin() : lowest.base() - 1, _shown.end()};
 }
 
 }  // namespace engine
