@@ -50,9 +50,9 @@ struct Input {
   std::vector<std::shared_ptr<Finger>> before;   // in the last frame
   Vec2 last{0};
   bool several = true;
-  bool isMouse = false;                // the last press
-  float gap = 0;                       // seconds that are forgiven
-  std::array<Vec2, 2> pressedFirst{};  // where it began and ended: a second one is expected there
+  bool isMouse = false;                  // the last press
+  float gap = 0;                         // seconds that are forgiven
+  std::shared_ptr<Finger> pressedFirst;  // a second press is expected where it began and ended
   double secondUntil = 0;
   Event<int> lifted;
   Event<const PointerEvent&> tapped;
@@ -127,7 +127,9 @@ std::shared_ptr<Finger> FingerAt(const Report& press) {
 // Whether it is meant for what the first one was.
 bool IsSecond(Vec2 press) {
   const auto isNear = [&](Vec2 first) { return Distance(press, first) < 2 * Fingers::TapRadius(); };
-  return Time::RealNow() < Get().secondUntil && std::ranges::any_of(Get().pressedFirst, isNear);
+  if (Time::RealNow() >= Get().secondUntil) return false;
+  const PointerEvent& first = Get().pressedFirst->event;
+  return isNear(first.pressPosition) || isNear(first.position);
 }
 
 void Press(const Report& report) {
@@ -398,10 +400,10 @@ FingerPhase Phase() {
 
 void ExpectSecondPress() {
   if (Count() == 0) return;
-  const Finger& finger = *Get().fingers.front();
+  const auto& finger = Get().fingers.front();
   // Who has carried something there wants to go on, and doesn't press twice.
-  if (finger.drag && HasPulled(finger)) return;
-  Get().pressedFirst = {finger.event.pressPosition, finger.event.position};
+  if (finger->drag && HasPulled(*finger)) return;
+  Get().pressedFirst = finger;
   Get().secondUntil = Time::RealNow() + kTwice;
 }
 

@@ -196,6 +196,15 @@ TEST_F(PointerTest, ASecondPressTapsOnNothingButCanDrag) {
   Press({0, 0});
   Lift();
   EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up"));
+  for (int frame = 0; frame < 50; ++frame) Frame();
+  Press({300, 0});
+  Fingers::ExpectSecondPress();  // or where the finger comes to rest later
+  Move({0, 0});
+  Lift();
+  Taken();
+  Press({0, 0});
+  Lift();
+  EXPECT_THAT(Taken(), ElementsAre("Button down", "Button up"));
 }
 
 TEST_F(PointerTest, WhereNothingCanBeDraggedAPressMaySlideAnyWay) {
