@@ -136,8 +136,9 @@ void TouchAnswers::AnswerStroke() {
   const bool isCovered = bool(InterfaceAt(_touch.where));  // by the darkening, as the room is left
   if (_touch.isHeard || isCovered) return;
   if (_touch.thing && Distance(_touch.thing->position(), _touch.place) > kStill) return;
-  const bool isThere = _touch.under && _touch.under->activeInScene();
-  const auto answer = isThere ? _touch.under->Get<IAnswersTouch>() : nullptr;
+  const auto stroked = _touch.thing ? Ref<SceneObject>(_touch.thing->object()) : _touch.under;
+  const bool isThere = stroked && stroked->activeInScene();
+  const auto answer = isThere ? stroked->Get<IAnswersTouch>() : nullptr;
   if (answer) return answer->AnswerTouch();
   if (_touch.thing) return Shrug(_touch.thing->object());
   if (!_touch.isWanted) return AnswerAt(_touch.where);

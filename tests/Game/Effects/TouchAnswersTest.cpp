@@ -152,14 +152,22 @@ TEST(AStroke, ThatPullsAtWhatIsTappedOrIsBesideItsPictureIsRefusedBeforeItsTurn)
   }
 }
 
-TEST(AStroke, MakesAPatientLaughWhoLiesInTheScanner) {
-  Play play("XrayMRI");
-  play.Wait(3);
-  play.Carry("Mirtel", "Bed");
-  play.Wait(5);
-  const Vec2 beside(-0.4f, 0.7f);
-  play.Drag(beside, beside + Vec2(2.2f, 0.6f));
-  EXPECT_TRUE(AudioController::IsSoundPlaying("Wow - middle"));
+TEST(AStroke, MakesAPatientLaughWhoHasBeenBrought) {
+  struct Stroke {
+    const char* scene;
+    Vec2 to, from, way;
+  };
+  for (const auto& [scene, to, from, way] :
+       {Stroke{"XrayMRI", {0, 0}, {-0.4f, 0.7f}, {2.2f, 0.6f}},
+        {"HeightWeightMeasurement", {0.1f, -1.5f}, {0.6f, -0.2f}, {1.6f, 0.4f}}}) {
+    Play play(scene);
+    play.Wait(3);
+    play.Carry("Mirtel", to);
+    play.Wait(5);
+    play.Drag(from, from + way);
+    EXPECT_TRUE(play.Thing("Mirtel/Root/Hips/Chest/Head/Face/Eyes/EyesGiggling").activeInScene())
+        << scene;
+  }
 }
 
 void LookAt(const Play& play, const std::string& thing) {
