@@ -90,7 +90,9 @@ const SortingGroup* Drawing::GroupOn(const SceneObject& object) const {
 }
 
 DrawingRank::DrawingRank(const SceneObject& object, const Drawable::Place& place) {
+  constexpr size_t kUsual = 4;
   Drawing& drawing = Drawing::Get();
+  _steps.reserve(kUsual);
   _steps.push_back({place.sorting, place.order, -place.z, drawing.PlaceInScene(object)});
   for (const SceneObject* at = &object; at; at = at->parent()) {
     const SortingGroup* group = drawing.GroupOn(*at);
@@ -112,11 +114,14 @@ DrawingRank::DrawingRank(const SceneObject& object) {
   }
 }
 
-std::vector<Drawing::Entry> Drawing::Sorted() {
+std::vector<Drawing::Entry> Drawing::SeenBy(const Camera& camera) {
+  const Box view = camera.view();
   std::vector<Entry> entries;
   entries.reserve(_drawables.size());
   for (const auto& [drawable, joined] : _drawables) {
-    entries.push_back({drawable, {drawable->DrawnObject(), drawable->PlaceInOrder()}, joined});
+    const SceneObject& object = drawable->DrawnObject();
+    if (!camera.Shows(object) || !view.Overlaps(drawable->DrawnBounds())) continue;
+    entries.push_back({drawable, {object, drawable->PlaceInOrder()}, joined});
   }
   std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
     const auto order = a.rank <=> b.rank;
@@ -158,19 +163,16 @@ void Drawing::Frame() {
   }
 }
 
-void Drawing::DrawCamera(const Camera& camera, ScreenPainter& painter,
-                         const std::vector<Entry>& entries) {
+void Drawing::DrawCamera(const Camera& camera, ScreenPainter& painter) {
   const Vec2 size = camera.pixels();
   painter.Begin(size, camera.target().get());
   if (camera.background().a > 0) {
     painter.Fill({Vec2(0), Vec2(0, size.y), size, Vec2(size.x, 0)}, camera.background());
   }
   const Mat4 toPixels = camera.toPixels();
-  const Box view = camera.view();
-  for (const Entry& entry : entries) {
-    const SceneObject& object = entry.drawable->DrawnObject();
-    if (!camera.Shows(object) || !view.Overlaps(entry.drawable->DrawnBounds())) continue;
-    Guarded(&object, "Drawing", [&] { entry.drawable->DrawOn(painter, toPixels); });
+  for (const Entry& entry : SeenBy(camera)) {
+    Guarded(&entry.drawable->DrawnObject(), "Drawing",
+            [&] { entry.drawable->DrawOn(painter, toPixels); });
   }
   painter.End();
 }
@@ -188,8 +190,7 @@ void Drawing::DrawOverlays(ScreenPainter& painter) {
 
 void Drawing::DrawScreen(ScreenPainter& painter) {
   _seen = true;
-  const auto entries = Sorted();
-  for (const auto& camera : Camera::All()) DrawCamera(*camera, painter, entries);
+  for (const auto& camera : Camera::All()) DrawCamera(*camera, painter);
   DrawOverlays(painter);
 }
 
@@ -197,7 +198,7 @@ Pixels Drawing::Capture(const Camera& camera) {
   if (!_seen) return {};
   MemoryScreen screen(Vec2(1));
   if (!screen.painter || !camera.target()) return {};
-  DrawCamera(camera, *screen.painter, Sorted());
+  DrawCamera(camera, *screen.painter);
   return ScaledDown(screen.painter->Read(*camera.target()), MemoryScreen::kDensity);
 }
 

@@ -22,7 +22,7 @@ class Drawing {
   // What a camera that draws into a picture sees now.
   Pixels Capture(const Camera& camera);
   // Into that picture, between two frames; it stays with the window's painter.
-  void DrawAtOnce(const Camera& camera) { DrawCamera(camera, *_window, Sorted()); }
+  void DrawAtOnce(const Camera& camera) { DrawCamera(camera, *_window); }
   // The window's, which every frame is drawn on; none without a window.
   void SetWindow(ScreenPainter* painter) { _window = painter; }
   bool hasWindow() const { return _window; }
@@ -46,9 +46,9 @@ class Drawing {
     DrawingRank rank;
     uint64_t joined;
   };
-  std::vector<Entry> Sorted();
+  std::vector<Entry> SeenBy(const Camera& camera);  // from back to front
   void ReportViews();
-  void DrawCamera(const Camera& camera, ScreenPainter& painter, const std::vector<Entry>& entries);
+  void DrawCamera(const Camera& camera, ScreenPainter& painter);
   void DrawOverlays(ScreenPainter& painter);
 
   std::unordered_map<Drawable*, uint64_t> _drawables;  // with the order in which they joined

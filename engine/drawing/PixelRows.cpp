@@ -2,8 +2,12 @@
 
 #include <SDL.h>
 
+#include <cstring>
+
 namespace engine {
 namespace {
+
+constexpr int kAtOnce = 8;  // pixels that the processor takes together
 
 // A pixel over another one, which may be part of a picture itself.
 inline uint32_t Mixed(uint32_t over, uint32_t below) {
@@ -28,7 +32,6 @@ inline void LayPixel(uint32_t pixel, uint32_t& into) {
 
 // Most pixels of a picture are solid or empty, as their neighbours are.
 void LayRow(const uint32_t* from, int count, uint32_t* into) {
-  constexpr int kAtOnce = 8;
   for (; count >= kAtOnce; count -= kAtOnce, from += kAtOnce, into += kAtOnce) {
     uint32_t all = ~0u, any = 0;
     for (int i = 0; i < kAtOnce; ++i) {
@@ -36,7 +39,7 @@ void LayRow(const uint32_t* from, int count, uint32_t* into) {
       any |= from[i];
     }
     if (all >= 0xFF000000) {
-      std::copy_n(from, kAtOnce, into);
+      std::memcpy(into, from, kAtOnce * sizeof *from);
     } else if (any >> 24 != 0) {
       for (int i = 0; i < kAtOnce; ++i) LayPixel(from[i], into[i]);
     }
@@ -46,7 +49,6 @@ void LayRow(const uint32_t* from, int count, uint32_t* into) {
 
 // A veil over all of them.
 void MixRow(uint32_t tone, int count, uint32_t* into) {
-  constexpr int kAtOnce = 8;
   uint16_t ofTone[4 * kAtOnce];
   const uint32_t share = tone >> 24, rest = 255 - share;
   for (int i = 0; i < 4 * kAtOnce; ++i) {
@@ -153,12 +155,22 @@ std::shared_ptr<SDL_Surface> SurfaceOf(const PixelRows& rows) {
           &SDL_FreeSurface};
 }
 
-uint32_t Toned(uint32_t pixel, uint32_t tone) {
-  uint32_t toned = 0;
-  for (int shift = 0; shift < 32; shift += 8) {
-    toned |= (pixel >> shift & 255) * (tone >> shift & 255) / 255 << shift;
+void SetTone(const PixelRows& rows, uint32_t tone) {
+  const auto lane = [tone](int i) { return tone >> 8 * (i % 4) & 255; };
+  uint16_t tones[4 * kAtOnce];
+  for (int i = 0; i < 4 * kAtOnce; ++i) tones[i] = static_cast<uint16_t>(lane(i));
+  const auto set = [&](uint8_t* lanes, int count) {
+    for (int i = 0; i < count; ++i) {
+      const uint32_t all = lanes[i] * tones[i];
+      lanes[i] = static_cast<uint8_t>((all + (all >> 8) + 1) >> 8);  // a 255th
+    }
+  };
+  for (int y = 0; y < rows.height; ++y) {
+    auto* lanes = reinterpret_cast<uint8_t*>(rows.At(0, y));
+    int left = rows.width;
+    for (; left >= kAtOnce; left -= kAtOnce, lanes += 4 * kAtOnce) set(lanes, 4 * kAtOnce);
+    set(lanes, 4 * left);
   }
-  return toned;
 }
 
 void Fill(const PixelRows& into, const Box& area, uint32_t tone) {
@@ -184,14 +196,9 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
 }
 
 void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
-               const Corners& corners, const Box& part, uint32_t tone) {
-  if (tone == ~0u) {
-    EachTurned(into, clip, from, corners, part,
-               [](uint32_t pixel, uint32_t& at) { LayPixel(pixel, at); });
-  } else {
-    EachTurned(into, clip, from, corners, part,
-               [tone](uint32_t pixel, uint32_t& at) { LayPixel(Toned(pixel, tone), at); });
-  }
+               const Corners& corners, const Box& part) {
+  EachTurned(into, clip, from, corners, part,
+             [](uint32_t pixel, uint32_t& at) { LayPixel(pixel, at); });
 }
 
 void CopyTurned(const PixelRows& into, const PixelRows& from, const Corners& corners,

@@ -22,15 +22,14 @@ struct PixelRows {
 // For the library; it is good as long as the pixels are.
 std::shared_ptr<SDL_Surface> SurfaceOf(const PixelRows& rows);
 
-uint32_t Toned(uint32_t pixel, uint32_t tone);
-
+void SetTone(const PixelRows& rows, uint32_t tone);
 // A plain area; its corners, as those of a clip, are whole pixels of `into`.
 void Fill(const PixelRows& into, const Box& area, uint32_t tone);
 // Pixel by pixel, from an upper left corner on.
 void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upperLeft);
 // Turned, or of any other shape. The same comes out in each clip.
 void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
-               const Corners& corners, const Box& part, uint32_t tone);
+               const Corners& corners, const Box& part);
 // The same, as it is, in place of what was there.
 void CopyTurned(const PixelRows& into, const PixelRows& from, const Corners& corners,
                 const Box& part);

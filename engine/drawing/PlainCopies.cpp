@@ -38,13 +38,6 @@ void Mirror(const PixelRows& rows, Mirrored mirrored) {
   }
 }
 
-void SetTone(const PixelRows& rows, uint32_t tone) {
-  if (tone == ~0u) return;
-  for (int y = 0; y < rows.height; ++y) {
-    for (int x = 0; x < rows.width; ++x) *rows.At(x, y) = Toned(*rows.At(x, y), tone);
-  }
-}
-
 }  // namespace
 
 bool PlainSheet::Covers(const Box& part) const {
@@ -65,11 +58,7 @@ std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) {
 
   Corners inPlace = corners;
   for (Vec2& corner : inPlace) corner -= place.min;
-  const auto& [a, b, c, d] = inPlace;
-  Copy& copy = _copies[{sheet,
-                        {a.x, a.y, b.x, b.y, c.x, c.y, d.x, d.y},
-                        {part.min.x, part.min.y, part.max.x, part.max.y},
-                        tone}];
+  Copy& copy = _copies[{sheet, inPlace, part, tone}];
   if (std::exchange(copy.used, _frame) != _frame) ++copy.frames;
   if (copy.pixels) return copy.rows();
   if (!upright && copy.frames < 2) return std::nullopt;
@@ -85,8 +74,14 @@ std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) {
     std::fill_n(made.first, static_cast<size_t>(width) * height, 0);
     CopyTurned(made, all, inPlace, part);
   }
-  SetTone(made, tone);
+  if (tone != ~0u) SetTone(made, tone);
   return made;
+}
+
+PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
+  const Vec2 size(sheet.width, sheet.height);
+  const Corners corners{Vec2(0, size.y), Vec2(0), Vec2(size.x, 0), size};
+  return *Of({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt});
 }
 
 void PlainCopies::Forget(const Sheet& sheet) {

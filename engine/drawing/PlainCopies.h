@@ -1,6 +1,6 @@
 #pragma once
 
-#include <map>
+#include <unordered_map>
 
 #include "engine/drawing/PixelRows.h"
 #include "engine/drawing/Solidity.h"
@@ -29,6 +29,9 @@ class PlainCopies {
   // drawn before: what moves is laid on the screen right away.
   std::optional<PixelRows> Of(const Stroke& stroke);
 
+  // A whole sheet at its own size.
+  PixelRows Toned(Sheet& sheet, uint32_t tone);
+
   // Before a sheet changes or goes.
   void Forget(const Sheet& sheet);
   // What was not drawn lately goes; once a frame. If it is more than so many pixels, all that this
@@ -36,12 +39,20 @@ class PlainCopies {
   void Tidy(float most);
 
  private:
+  // All that a copy depends on: the place of the corners in the box around them.
   struct Look {
     const Sheet* sheet;
-    std::array<float, 8> corners;  // from the upper left one of the box on
-    std::array<float, 4> part;
-    uint32_t tone;
-    auto operator<=>(const Look&) const = default;
+    Corners corners;
+    Box part;
+    uint64_t tone;
+
+    std::string_view bytes() const { return {reinterpret_cast<const char*>(this), sizeof *this}; }
+    bool operator==(const Look& other) const { return bytes() == other.bytes(); }
+  };
+  struct Hash {
+    size_t operator()(const Look& look) const {
+      return std::hash<std::string_view>()(look.bytes());
+    }
   };
   struct Copy {
     int width = 0, height = 0;
@@ -52,7 +63,7 @@ class PlainCopies {
     PixelRows rows() const { return {pixels.get(), width, height, width}; }
   };
 
-  std::map<Look, Copy> _copies;
+  std::unordered_map<Look, Copy, Hash> _copies;
   int64_t _frame = 1;
 };
 

@@ -45,10 +45,9 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
   const Box place = Box::Around(stroke.corners);
   const Vec2 size = place.size(), screen = All(into).size();
   if (!stroke.sheet) {
-    uint32_t white = ~0u;
-    return stroke.upright ? Fill(into, area->Common(place), stroke.tone)
-                          : LayTurned(into, *area, {&white, 1, 1, 1}, stroke.corners, stroke.part,
-                                      stroke.tone);
+    return stroke.upright
+               ? Fill(into, area->Common(place), stroke.tone)
+               : LayTurned(into, *area, {&stroke.tone, 1, 1, 1}, stroke.corners, stroke.part);
   }
   // Of one that is still larger, a single pixel could fill the screen.
   const bool canBeCopied = size.x * size.y <= (stroke.upright ? 100 : 1) * screen.x * screen.y;
@@ -59,7 +58,7 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
   if (const auto copy = canBeCopied ? copies.Of(stroke) : std::nullopt) {
     Lay(into, *area, *copy, Box::Around(stroke.corners).min);
   } else {
-    LayTurned(into, *area, RowsOf(*stroke.sheet), stroke.corners, stroke.part, stroke.tone);
+    LayTurned(into, *area, copies.Toned(*stroke.sheet, stroke.tone), stroke.corners, stroke.part);
   }
 }
 
