@@ -79,11 +79,12 @@ void DrawPlainly() {
 }
 
 // Large pictures come and go, and else the program would keep the memory of those that are gone.
-// What each frame takes and gives back is smaller, and stays at hand; so does a texture's.
+// What each frame takes and gives back is smaller, and stays at hand.
 void GiveMemoryBack() {
-  constexpr int kLarge = 8 << 20, kTexture = 32 << 20;
+  constexpr int kLarge = 6 << 20, kAtHand = 8 << 20;
   mallopt(M_MMAP_THRESHOLD, kLarge);
-  mallopt(M_TRIM_THRESHOLD, kTexture + kLarge);
+  mallopt(M_TRIM_THRESHOLD, kAtHand);
+  mallopt(M_ARENA_MAX, 1);  // what another thread has drawn goes where the next picture finds room
 }
 
 // A terminal that is closed ends the game which was started from it in order, as a request does.

@@ -229,7 +229,7 @@ class PaintedMask::Shown : public Picture {
 
   bool Is(const Picture& from) const { return _from.get() == &from; }
   Pixels Render(float) const override {
-    return RenderPart({Vec2(0), Vec2(_all.width, _all.height)});
+    return RenderPart({Vec2(0), Vec2(_all.width, _all.height)}, 1);
   }
   uint32_t version() const override { return static_cast<uint32_t>(_changes.size()) + _forgotten; }
 
@@ -250,7 +250,7 @@ class PaintedMask::Shown : public Picture {
     return box;
   }
 
-  Pixels RenderPart(Box box) const override {
+  Pixels RenderPart(Box box, float) const override {
     const int left = static_cast<int>(box.min.x), top = static_cast<int>(box.min.y);
     const int right = static_cast<int>(box.max.x), bottom = static_cast<int>(box.max.y);
     if (left >= right || top >= bottom) return {};

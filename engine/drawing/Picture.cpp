@@ -44,11 +44,12 @@ class SvgPicture : public Picture {
   bool sharpAtAnySize() const override { return true; }
 
   Pixels Render(float scale) const override {
+    return RenderPart({Vec2(0), PixelsAt(scale)}, scale);
+  }
+  Pixels RenderPart(Box part, float scale) const override {
     const auto text = ReadFile(_file);
     if (!text) return {};
-    const int width = std::max(1, static_cast<int>(std::lround(_size.x * scale)));
-    const int height = std::max(1, static_cast<int>(std::lround(_size.y * scale)));
-    Pixels pixels = DrawSvg(*text, width, height, _file);
+    Pixels pixels = DrawSvg(*text, PixelsAt(scale), part, _file);
     BleedEdges(pixels);
     return pixels;
   }

@@ -48,6 +48,8 @@ class Picture {
   // anew for each size; other pictures have one size.
   virtual Pixels Render(float scale) const = 0;
   virtual bool sharpAtAnySize() const { return false; }
+  // How many pixels it has then, to the right and down.
+  Vec2 PixelsAt(float scale) const { return glm::max(glm::round(_size * scale), Vec2(1)); }
   // Tells it apart from every other one, also from those that are gone.
   const std::shared_ptr<const uint64_t>& id() const { return _id; }
 
@@ -55,8 +57,9 @@ class Picture {
   // change.
   virtual uint32_t version() const { return 0; }
   virtual Box ChangedSince(uint32_t) const { return {}; }
-  // The part of `Render` that `box` covers, for a picture that changes.
-  virtual Pixels RenderPart(Box) const { return {}; }
+  // The part of `Render` that `box` covers, in the same pixels: of one that changes, or that is
+  // drawn from a file for each size.
+  virtual Pixels RenderPart(Box, float = 1) const { return {}; }
 
  protected:
   std::string _name, _path;

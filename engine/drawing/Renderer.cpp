@@ -9,6 +9,18 @@ uint32_t ToneOf(Colour colour) {
   return byte(colour.a) << 24 | byte(colour.r) << 16 | byte(colour.g) << 8 | byte(colour.b);
 }
 
+std::optional<Box> Between(const Corners& corners, const Box& area) {
+  const Vec2 right = corners[3] - corners[0], up = corners[1] - corners[0];
+  const float size = right.x * up.y - right.y * up.x;
+  if (size == 0) return std::nullopt;
+  const auto place = [&](float x, float y) {
+    const Vec2 way = Vec2(x, y) - corners[0];
+    return Vec2(way.x * up.y - way.y * up.x, right.x * way.y - right.y * way.x) / size;
+  };
+  return Box::Around(std::array{place(area.min.x, area.min.y), place(area.min.x, area.max.y),
+                                place(area.max.x, area.max.y), place(area.max.x, area.min.y)});
+}
+
 bool Stroke::operator==(const Stroke& other) const {
   const auto same = [](const Box& a, const Box& b) { return a.min == b.min && a.max == b.max; };
   return sheet == other.sheet && corners == other.corners && upright == other.upright &&
@@ -27,22 +39,12 @@ std::optional<Box> Stroke::In(const Box& area) const {
 bool Stroke::Covers(const Box& area) const {
   if (tone >> 24 != 255) return false;
   if (clip && !(clip->Contains(area.min) && clip->Contains(area.max))) return false;
-  // Where the area's corners lie between its own.
-  const Vec2 right = corners[3] - corners[0], up = corners[1] - corners[0];
-  const float size = right.x * up.y - right.y * up.x;
-  if (size == 0) return false;
-  const auto place = [&](Vec2 point) {
-    const Vec2 way = point - corners[0];
-    return Vec2(way.x * up.y - way.y * up.x, right.x * way.y - right.y * way.x) / size;
-  };
   const float edge = upright ? 0 : 1;
-  const Vec2 min = area.min - edge, max = area.max + edge;
-  const Box within =
-      Box::Around(std::array{place(min), place({min.x, max.y}), place(max), place({max.x, min.y})});
+  const auto within = Between(corners, {area.min - edge, area.max + edge});
   const Box all{Vec2(0), Vec2(1)};
-  if (!all.Contains(within.min) || !all.Contains(within.max)) return false;
-  return !sheet ||
-         sheet->Covers({part.min + within.min * part.size(), part.min + within.max * part.size()});
+  if (!within || !all.Contains(within->min) || !all.Contains(within->max)) return false;
+  return !sheet || sheet->Covers({part.min + within->min * part.size(),
+                                  part.min + within->max * part.size()});
 }
 
 }  // namespace engine

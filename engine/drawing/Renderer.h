@@ -25,6 +25,9 @@ class Sheet {
 
 uint32_t ToneOf(Colour colour);  // as a pixel has it, blue first
 
+// Where an area lies between four corners, 0..1 from the first one; none if they have no room.
+std::optional<Box> Between(const Corners& corners, const Box& area);
+
 // One thing that is drawn. Points are pixels from the upper left corner.
 struct Stroke {
   Sheet* sheet;  // none for a plain area
@@ -48,6 +51,8 @@ class Renderer {
   virtual ~Renderer() = default;
 
   virtual int largest() const = 0;  // the most pixels that a sheet's side may have
+  // Whether sheets take the memory that all programs share.
+  virtual bool sharesMemory() const { return false; }
   // None if there is no memory for it.
   virtual std::unique_ptr<Sheet> Hold(Pixels pixels) = 0;
   virtual void Change(Sheet& sheet, Vec2 upperLeft, const Pixels& pixels) = 0;

@@ -31,6 +31,14 @@ float NeededScale(Vec2 scales, Box part) {
   return std::min(scale, kClosest * ownSize);
 }
 
+// What the screen shows of a picture; one point of it if it lies beside the screen.
+Box Seen(const Corners& corners, const Box& part, Vec2 screen) {
+  const auto seen = Between(corners, {Vec2(0), screen});
+  if (!seen) return part;
+  const Box within{glm::clamp(seen->min, 0.0f, 1.0f), glm::clamp(seen->max, 0.0f, 1.0f)};
+  return {part.min + within.min * part.size(), part.min + within.max * part.size()};
+}
+
 // Not if it lies beside the screen; nor if it is so vast that it can't be cut into whole pixels.
 bool CanBeSeen(const Corners& corners, Vec2 screen) {
   constexpr float kFarthest = 1e6f;
@@ -55,6 +63,19 @@ std::optional<Colour> OnlyColour(const Pixels& blueFirst) {
   const auto& all = blueFirst.bytes;
   if (!std::equal(all.begin() + 4, all.end(), all.begin())) return std::nullopt;
   return Colour{all[2] / 255.0f, all[1] / 255.0f, all[0] / 255.0f, all[3] / 255.0f};
+}
+
+bool IsVast(const Picture& picture, float scale) {
+  constexpr float kVast = 1e6f;  // pixels
+  return picture.size().x * picture.size().y * scale * scale > kVast;
+}
+
+// How much of a picture is held beside what is seen of it, as a share of that.
+constexpr float kBeside = 0.1f;
+
+Box Grown(const Box& part, float share) {
+  const Vec2 more = part.size() * share;
+  return Box{part.min - more, part.max + more}.Common({Vec2(0), Vec2(1)});
 }
 
 std::unique_ptr<Renderer> RendererFor(SDL_Renderer* renderer) {
@@ -154,9 +175,13 @@ void ScreenPainter::Tidy() {
   }
 }
 
-ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
+ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const Box& seen) {
   Entry& entry = _entries[*picture.id()];
   entry.picture = picture.id();
+  if (std::exchange(entry.drawn, _frame) != _frame) {
+    entry.seenBefore = std::exchange(entry.seen, seen);
+  }
+  entry.seen = entry.seen.Joined(seen);  // it may be in several places
   if (picture.sharpAtAnySize()) {
     // Anchored at the screen, so that what stands there at its own size is drawn pixel by pixel.
     const float anchor = Screen::Size().y * _density / 1000;
@@ -172,9 +197,14 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
   Texture* found = nullptr;
   for (Texture& texture : entry.textures) {
     const float finer = texture.scale / scale;  // one that is half an octave finer does as well
-    if ((finer > 0.99f && finer < 1.42f) || texture.target) found = &texture;
+    const bool fits = finer > 0.99f && finer < 1.42f && texture.Shows(seen);
+    if (fits || texture.target) found = &texture;
   }
-  if (!found) found = StandIn(picture, entry, scale);
+  // A part is drawn anew before the view leaves it.
+  if (!found || !found->Shows(Grown(seen, kBeside / 2))) {
+    Texture* standIn = StandIn(picture, entry, scale, seen);
+    if (!found) found = standIn;
+  }
   if (!found) {
     // One that has more pixels than the screen begins coarser, so that others needn't wait for it.
     const bool canGrow = _frame > 0 && picture.sharpAtAnySize() && !picture.path().empty();
@@ -184,38 +214,59 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale) {
     if (!made) return nullptr;
     while (!made->sheet->Arrive()) {
     }
+    entry.filled = made->area;
     found = &entry.textures.emplace_back(std::move(*made));
   }
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
+  if (!found
+           ->isWhole()) {  // the finest whole one will stand in for it until the next part is there
+    const auto fineness = [](const Texture& texture) {
+      return texture.isWhole() ? texture.scale : 0;
+    };
+    std::ranges::max_element(entry.textures, {}, fineness)->used = _frame;
+  }
   return found;
+}
+
+// All of it, unless it is vast and the most of it lies beside the screen.
+Box ScreenPainter::PartToDraw(const Picture& picture, const Entry& entry, float scale) const {
+  constexpr float kMost = 0.6f;
+  const Box all{Vec2(0), Vec2(1)}, part = Grown(entry.seen.Joined(entry.seenBefore), kBeside);
+  const Vec2 size = part.size();
+  const bool isWorthIt = IsVast(picture, scale) && size.x * size.y < kMost;
+  return _renderer->sharesMemory() && isWorthIt ? part : all;
 }
 
 // To draw a large picture takes many frames, and the game would stop while a camera comes nearer.
 // So what was shown already stays until the new one is ready. A vast one is begun once the camera
 // rests: on the way it would be drawn in sizes that nobody gets to see.
-ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale) {
+ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale,
+                                               const Box& seen) {
   constexpr size_t kAtOnce = 2;
-  constexpr float kCoarsest = 4, kVast = 1e6f;  // pixels
-  constexpr int64_t kRest = 20;                 // frames
+  constexpr float kCoarsest = 4;
+  constexpr int64_t kRest = 20;  // frames
   if (std::exchange(entry.wanted, scale) != scale) entry.since = _frame;
   if (entry.textures.empty() || _frame == 0 || picture.path().empty()) return nullptr;
-  const auto difference = [scale](const Texture& texture) {
-    return std::abs(std::log2(texture.scale / scale));
+  const auto difference = [&](const Texture& texture) {
+    const float steps = std::abs(std::log2(texture.scale / scale));
+    return std::pair(!texture.Shows(seen), steps);
   };
   const auto nearest = std::min_element(
       entry.textures.begin(), entry.textures.end(),
       [&](const Texture& a, const Texture& b) { return difference(a) < difference(b); });
-  if (nearest->scale * kCoarsest < scale) return nullptr;
-  const bool vast = picture.size().x * picture.size().y * scale * scale > kVast;
-  if (vast && _frame - entry.since < kRest) return &*nearest;
+  if (nearest->scale * kCoarsest < scale || !nearest->Shows(seen)) return nullptr;
+  if (IsVast(picture, scale) && _frame - entry.since < kRest) return &*nearest;
 
   const bool begun = std::any_of(_redrawing.begin(), _redrawing.end(),
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
     const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
-    auto drawn = std::async(std::launch::async, [held, scale] { return TrimmedAt(*held, scale); });
-    _redrawing.push_back({held, scale, std::move(drawn)});
+    const Box known = PartToDraw(picture, entry, scale), part = known.Common(entry.filled);
+    if (part.min.x >= part.max.x || part.min.y >= part.max.y) return &*nearest;
+    auto drawn =
+        std::async(std::launch::async, [held, scale, part] { return DrawnAt(*held, scale, part); });
+    _redrawing.push_back({held, scale, known, std::move(drawn)});
   }
   return &*nearest;
 }
@@ -230,7 +281,7 @@ void ScreenPainter::TakeRedrawn() {
 
 // True once it is done.
 bool ScreenPainter::HandOver(Redrawing& redrawing) {
-  auto& [picture, scale, drawn, arriving] = redrawing;
+  auto& [picture, scale, known, drawn, arriving] = redrawing;
   if (drawn.valid()) {
     TrimmedPicture ready = drawn.get();
     if (picture.use_count() > 1) arriving = Make(*picture, scale, std::move(ready));
@@ -238,7 +289,14 @@ bool ScreenPainter::HandOver(Redrawing& redrawing) {
   }
   if (!arriving->sheet->Arrive()) return false;
   arriving->used = _frame;
-  _entries[*picture->id()].textures.push_back(std::move(*arriving));
+  arriving->known = known;
+  auto& textures = _entries[*picture->id()].textures;
+  for (Texture& texture : textures) {
+    const bool isOld = texture.used < _frame || texture.scale == scale;
+    if (!texture.isWhole() && isOld) Remove(texture);  // a part that was seen before
+  }
+  std::erase_if(textures, [](const Texture& texture) { return !texture.sheet; });
+  textures.push_back(std::move(*arriving));
   return true;
 }
 
@@ -276,7 +334,8 @@ void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Col
   const float area = std::abs((corners[3].x - corners[0].x) * (corners[1].y - corners[0].y) -
                               (corners[3].y - corners[0].y) * (corners[1].x - corners[0].x));
   if (!(area > 1e-3f)) return;
-  const Texture* texture = Find(picture, NeededScale(scales, part) * _density);
+  const Texture* texture =
+      Find(picture, NeededScale(scales, part) * _density, Seen(corners, part, _size));
   if (!texture) return;
   if (texture->plain) return Fill(corners, *texture->plain * colour);
   if (texture->sheet->premultiplied) {

@@ -49,25 +49,35 @@ class ScreenPainter : public Painter {
     bool target = false;          // drawn into: it can't be made again
     std::optional<Colour> plain;  // the picture is nothing but this colour
     Box area{Vec2(0), Vec2(1)};   // of the picture; around it is nothing
+    Box known{Vec2(0), Vec2(1)};  // where that is true; beside it the picture wasn't drawn
 
+    bool isWhole() const { return known.size() == Vec2(1); }
+    bool Shows(const Box& part) const {
+      return known.Contains(part.min) && known.Contains(part.max);
+    }
     size_t bytes() const { return static_cast<size_t>(sheet->width) * sheet->height * 4; }
   };
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
     std::vector<Texture> textures;
-    float wanted = 0;   // the scale in which it was missing last,
-    int64_t since = 0;  // from this frame on
+    Box filled{Vec2(0), Vec2(1)};  // around this the picture is empty
+    Box seen, seenBefore;          // parts of it, in the last frame that drew it and the one before
+    int64_t drawn = -1;            // that frame
+    float wanted = 0;              // the scale in which it was missing last,
+    int64_t since = 0;             // from this frame on
   };
   // A picture that is drawn in another size, while it is shown in the one that it has.
   struct Redrawing {
     std::shared_ptr<const Picture> picture;
     float scale;
+    Box known;  // as its texture will have it
     std::future<TrimmedPicture> drawn;
     std::optional<Texture> arriving{};  // once it is drawn
   };
 
-  Texture* Find(Picture& picture, float scale);
-  Texture* StandIn(const Picture& picture, Entry& entry, float scale);
+  Texture* Find(Picture& picture, float scale, const Box& seen);
+  Texture* StandIn(const Picture& picture, Entry& entry, float scale, const Box& seen);
+  Box PartToDraw(const Picture& picture, const Entry& entry, float scale) const;
   std::optional<Texture> Make(const Picture& picture, float scale, TrimmedPicture drawn);
   void TakeRedrawn();
   bool HandOver(Redrawing& redrawing);

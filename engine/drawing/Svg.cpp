@@ -59,6 +59,10 @@ Vec2 SvgSize(const std::string& text) {
 }
 
 Pixels DrawSvg(const std::string& text, int width, int height, const std::string& name) {
+  return DrawSvg(text, {width, height}, {Vec2(0), Vec2(width, height)}, name);
+}
+
+Pixels DrawSvg(const std::string& text, Vec2 whole, const Box& part, const std::string& name) {
   const auto fail = [&](const char* why) {
     LogError(name, " can't be drawn: ", why);
     return Pixels();
@@ -68,12 +72,13 @@ Pixels DrawSvg(const std::string& text, int width, int height, const std::string
       rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
   if (!document) return fail(Problem(error)->message);
 
-  Pixels pixels(width, height);
+  Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
   const Surface surface(cairo_image_surface_create_for_data(
-      pixels.bytes.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4));
+      pixels.bytes.data(), CAIRO_FORMAT_ARGB32, pixels.width, pixels.height, pixels.width * 4));
   const Context context(cairo_create(surface.get()));
   const Vec2 size = SvgSize(text);
-  cairo_scale(context.get(), width / size.x, height / size.y);
+  cairo_translate(context.get(), -part.min.x, -part.min.y);
+  cairo_scale(context.get(), whole.x / size.x, whole.y / size.y);
   const RsvgRectangle all{0, 0, size.x, size.y};
   if (!rsvg_handle_render_document(document.get(), context.get(), &all, &error)) {
     return fail(Problem(error)->message);

@@ -19,6 +19,12 @@ Box Filled(const Pixels& pixels) {
   return Box{min, max}.Common({Vec2(0), Vec2(pixels.width, pixels.height)});
 }
 
+// An area in pixels from the upper left, as a share of the whole from its lower left.
+Box Upright(const Box& pixels, Vec2 whole) {
+  return {Vec2(pixels.min.x, whole.y - pixels.max.y) / whole,
+          Vec2(pixels.max.x, whole.y - pixels.min.y) / whole};
+}
+
 Pixels Cut(const Pixels& from, Box area) {
   const int left = static_cast<int>(area.min.x), top = static_cast<int>(area.min.y);
   Pixels cut(static_cast<int>(area.size().x), static_cast<int>(area.size().y));
@@ -44,9 +50,15 @@ TrimmedPicture TrimmedAt(const Picture& picture, float scale) {
   const Vec2 size = filled.size(), whole(drawn.pixels.width, drawn.pixels.height);
   if (size.x <= 0 || size.x * size.y > kWorthwhile * whole.x * whole.y) return drawn;
   drawn.pixels = Cut(drawn.pixels, filled);
-  drawn.area = {Vec2(filled.min.x, whole.y - filled.max.y) / whole,
-                Vec2(filled.max.x, whole.y - filled.min.y) / whole};
+  drawn.area = Upright(filled, whole);
   return drawn;
+}
+
+TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part) {
+  const Vec2 whole = picture.PixelsAt(scale);
+  const Box pixels{glm::floor(Vec2(part.min.x, 1 - part.max.y) * whole),
+                   glm::ceil(Vec2(part.max.x, 1 - part.min.y) * whole)};
+  return {BlueFirst(picture.RenderPart(pixels, scale)), Upright(pixels, whole)};
 }
 
 std::pair<Corners, Box> PieceIn(Box area, const Corners& corners, Box part) {

@@ -11,6 +11,8 @@ struct TrimmedPicture {
   Box area{Vec2(0), Vec2(1)};  // of the picture
 };
 TrimmedPicture TrimmedAt(const Picture& picture, float scale);
+// Nothing but a part of it, 0..1 from its lower left.
+TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part);
 
 // Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
 Pixels BlueFirst(Pixels pixels);
