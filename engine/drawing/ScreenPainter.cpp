@@ -219,13 +219,12 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const
   }
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
-  if (!found
-           ->isWhole()) {  // the finest whole one will stand in for it until the next part is there
-    const auto fineness = [](const Texture& texture) {
-      return texture.isWhole() ? texture.scale : 0;
-    };
-    std::ranges::max_element(entry.textures, {}, fineness)->used = _frame;
-  }
+  if (found->isWhole()) return found;
+  // The finest whole one will stand in for a part until the next part is there.
+  const auto fineness = [](const Texture& texture) {
+    return texture.isWhole() ? texture.scale : 0;
+  };
+  std::ranges::max_element(entry.textures, {}, fineness)->used = _frame;
   return found;
 }
 
@@ -337,11 +336,11 @@ void ScreenPainter::Draw(Picture& picture, const Corners& corners, Box part, Col
   const Texture* texture =
       Find(picture, NeededScale(scales, part) * _density, Seen(corners, part, _size));
   if (!texture) return;
-  if (texture->plain) return Fill(corners, *texture->plain * colour);
+  const auto [piece, ofArea] = PieceIn(texture->area, corners, part);
+  if (texture->plain) return Fill(piece, *texture->plain * colour);
   if (texture->sheet->premultiplied) {
     colour = {colour.r * colour.a, colour.g * colour.a, colour.b * colour.a, colour.a};
   }
-  const auto [piece, ofArea] = PieceIn(texture->area, corners, part);
   Add(texture->sheet.get(), piece, ofArea, colour);
 }
 

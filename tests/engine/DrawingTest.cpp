@@ -5,8 +5,10 @@
 #include "engine/drawing/Effects.h"
 #include "engine/drawing/Eyes.h"
 #include "engine/drawing/PictureFile.h"
+#include "engine/drawing/PlainCopies.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Shape.h"
+#include "engine/drawing/Strokes.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 #include "tests/support/Errors.h"
@@ -180,6 +182,43 @@ TEST_F(DrawingTest, ALongPictureIsTurnedWhole) {
   sprite.transform().SetLocalScale(0.0285f);
   sprite.transform().SetLocalAngles({0, 0, 45});
   for (const float at : {-0.55f, 0.0f, 0.55f}) EXPECT_EQ(At(Vec2(at)), kGreen) << at;
+}
+
+TEST(Strokes, AreOnlySeenWhereNothingSolidCoversThem) {
+  Pixels solid(100, 100);
+  std::ranges::fill(solid.bytes, 255);
+  Pixels holed = solid;
+  holed.At(70, 70)[3] = 254;
+  PlainSheet wall(solid), fence(holed);
+  const auto square = [](float degrees) {
+    Corners corners{Vec2(0, 100), Vec2(0, 0), Vec2(100, 0), Vec2(100, 100)};
+    for (Vec2& corner : corners) corner = Turned(corner - 50.0f, degrees) + 50.0f;
+    return corners;
+  };
+  const Box all{Vec2(0), Vec2(1)}, screen{Vec2(0), Vec2(200)}, middle{Vec2(20), Vec2(60)};
+  struct Case {
+    const char* what;
+    Stroke above;
+    Box area;
+    size_t seen;
+  };
+  const Case cases[] = {
+      {"a wall", {&wall, square(0), true, all, ~0u, {}}, middle, 1},
+      {"a turned wall", {&wall, square(30), false, all, ~0u, {}}, middle, 1},
+      {"a plain area", {nullptr, square(0), true, all, ~0u, {}}, middle, 1},
+      {"a veil", {&wall, square(0), true, all, 0xFEFFFFFF, {}}, middle, 2},
+      {"beside the wall", {&wall, square(0), true, all, ~0u, {}}, {Vec2(80), Vec2(101)}, 2},
+      {"a wall of which a part is seen", {&wall, square(0), true, all, ~0u, middle}, screen, 2},
+      {"a fence", {&fence, square(0), true, all, ~0u, {}}, {Vec2(60), Vec2(80)}, 2},
+      {"the fence where it has no hole", {&fence, square(0), true, all, ~0u, {}}, middle, 1},
+  };
+  for (const Case& each : cases) {
+    Strokes strokes;
+    strokes.Add({nullptr, {screen.min, {0, 200}, screen.max, {200, 0}}, true, all, ~0u, {}});
+    strokes.Add(each.above);
+    strokes.Show(screen, false);
+    EXPECT_EQ(strokes.SeenIn(each.area).size(), each.seen) << each.what;
+  }
 }
 
 // The last two files hold less than they claim: a vast one is refused before that is noticed.

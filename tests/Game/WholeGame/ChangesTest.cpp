@@ -49,6 +49,13 @@ class Display {
   std::unique_ptr<ScreenPainter> _painter;
 };
 
+// Meanwhile a finer picture may have taken the place of a coarse one, so blocks are compared.
+bool AreTheSame(const Pixels& a, const Pixels& b) {
+  constexpr int kBlock = 8, kMostFiner = 64;  // pixels, and of 255
+  return std::ranges::equal(ScaledDown(a, kBlock).bytes, ScaledDown(b, kBlock).bytes,
+                            [](int x, int y) { return std::abs(x - y) <= kMostFiner; });
+}
+
 class Onlooker : public RoomPlay {
  public:
   using RoomPlay::RoomPlay;
@@ -63,13 +70,6 @@ class Onlooker : public RoomPlay {
     EXPECT_TRUE(AreTheSame(screen, _display.Shown()))
         << "In " << Scene::Active().name() << " something old is left after "
         << static_cast<float>(_frames) * kFrame << " s";
-  }
-
-  // Meanwhile a finer picture may have taken the place of a coarse one, so blocks are compared.
-  static bool AreTheSame(const Pixels& a, const Pixels& b) {
-    constexpr int kBlock = 8, kMostFiner = 64;  // pixels, and of 255
-    return std::ranges::equal(ScaledDown(a, kBlock).bytes, ScaledDown(b, kBlock).bytes,
-                              [](int x, int y) { return std::abs(x - y) <= kMostFiner; });
   }
 
   Display _display;
@@ -89,6 +89,21 @@ TEST_P(Changes, LeaveTheScreenAsIfAllWereDrawn) {
   Onlooker play(GetParam(), who);
   play.Wait(5);
   if (room) room->steps(play);
+}
+
+// Only what is seen of it is held finely.
+TEST(AVastPicture, IsThereWhereverTheViewGoes) {
+  auto& camera = SceneObject::Make("Camera").Add<Camera>();
+  Display display;
+  display.Show();
+  auto& sprite = SceneObject::Make("Vast").Add<SpriteRenderer>();
+  sprite.SetPicture(Picture::Load("Dentist/Room/NearBear"));
+  for (const Vec2 place : {Vec2(0, 0), Vec2(5, 6), Vec2(-6, -7), Vec2(0, -2)}) {
+    camera.transform().SetPosition(WithZ(place));
+    display.Show();
+    EXPECT_TRUE(AreTheSame(display.Shown(), Screenshot())) << place.x << "," << place.y;
+    for (int frame = 0; frame < 60; ++frame) display.ShowWhole();  // meanwhile it is drawn
+  }
 }
 
 }  // namespace
