@@ -10,7 +10,7 @@
 namespace {
 
 void ShowFrame(benchmark::State& state, const char* scene) {
-  constexpr float kFrame = 1 / 60.0f, kSettled = 13;  // seconds
+  constexpr float kFrame = 1 / 60.0f, kSettled = 7.5f;  // seconds
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
   SDL_InitSubSystem(SDL_INIT_VIDEO);
   const Vec2 before = Screen::Size();
@@ -33,21 +33,15 @@ void ShowFrame(benchmark::State& state, const char* scene) {
   SDL_DestroyWindow(window);
   Screen::SetSize(static_cast<int>(before.x), static_cast<int>(before.y));
 }
-BENCHMARK_CAPTURE(ShowFrame, Dentist, "NewDentistCabinet")
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowFrame, DentistLevel, "DentistLevelCabinet")
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowFrame, SoreGums, "DentistSoreGums")
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowFrame, Beach, "BeachSteppedShell")
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowFrame, Menu, "MainMenu")->Iterations(300)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ShowFrame, Hall, "HospitalHallZeroFloor")
-    ->Iterations(300)
-    ->Unit(benchmark::kMicrosecond);
+
+[[maybe_unused]] const bool kListed = [] {
+  for (const char* scene : {"NewDentistCabinet", "DentistLevelCabinet", "DentistSoreGums",
+                            "BeachSteppedShell", "MainMenu", "HospitalHallZeroFloor"}) {
+    benchmark::RegisterBenchmark(Join("ShowFrame/", scene).c_str(), ShowFrame, scene)
+        ->Iterations(120)
+        ->Unit(benchmark::kMicrosecond);
+  }
+  return true;
+}();
 
 }  // namespace
