@@ -245,7 +245,10 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
   constexpr size_t kAtOnce = 2;
   constexpr float kCoarsest = 4;
   constexpr int64_t kRest = 20;  // frames
-  if (std::exchange(entry.wanted, scale) != scale) entry.since = _frame;
+  if (entry.wanted != scale) {
+    if (entry.alsoWanted != scale) entry.since = _frame;
+    entry.alsoWanted = std::exchange(entry.wanted, scale);
+  }
   if (entry.textures.empty() || _frame == 0 || picture.path().empty()) return nullptr;
   const auto difference = [&](const Texture& texture) {
     const float steps = std::abs(std::log2(texture.scale / scale));
