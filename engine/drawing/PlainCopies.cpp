@@ -58,7 +58,7 @@ std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) {
 
   Corners inPlace = corners;
   for (Vec2& corner : inPlace) corner -= place.min;
-  Copy& copy = _copies[{sheet, inPlace, part, tone}];
+  Copy& copy = _copies[{sheet, inPlace, part, tone, upright}];
   if (std::exchange(copy.used, _frame) != _frame) ++copy.frames;
   if (copy.pixels) return copy.rows();
   if (!upright && copy.frames < 2) return std::nullopt;

@@ -44,7 +44,8 @@ class PlainCopies {
     const Sheet* sheet;
     Corners corners;
     Box part;
-    uint64_t tone;
+    uint32_t tone;
+    uint32_t upright;
 
     std::string_view bytes() const { return {reinterpret_cast<const char*>(this), sizeof *this}; }
     bool operator==(const Look& other) const { return bytes() == other.bytes(); }

@@ -221,6 +221,22 @@ TEST(Strokes, AreOnlySeenWhereNothingSolidCoversThem) {
   }
 }
 
+// As a boot that comes to rest.
+TEST(PlainCopies, AreSmoothAsSoonAsTheStrokeIsUpright) {
+  Pixels pixels(2, 1);
+  std::ranges::fill(pixels.bytes, 255);
+  std::fill_n(pixels.bytes.begin(), 3, 0);  // black beside white
+  PlainSheet sheet(pixels);
+  Stroke stroke{&sheet, {Vec2(0, 8), Vec2(0), Vec2(8, 0), Vec2(8)}, false, {Vec2(0), Vec2(1)}, ~0u,
+                {}};
+  PlainCopies copies;
+  for (int frame = 0; frame < 2; ++frame, copies.Tidy(1000)) copies.Of(stroke);
+  const auto middle = [&] { return *copies.Of(stroke)->At(3, 4) & 255; };
+  EXPECT_EQ(middle(), 0u);
+  stroke.upright = true;
+  EXPECT_GT(middle(), 50u);
+}
+
 // The last two files hold less than they claim: a vast one is refused before that is noticed.
 TEST_F(DrawingTest, APictureFromOutsideIsReadUnlessItIsVast) {
   const auto svg = [](const std::string& side) {
