@@ -81,7 +81,7 @@ void DrawPlainly() {
 // Large pictures come and go, and else the program would keep the memory of those that are gone.
 // What each frame takes and gives back is smaller, and stays at hand.
 void GiveMemoryBack() {
-  constexpr int kLarge = 6 << 20, kAtHand = 8 << 20;
+  constexpr int kLarge = 4 << 20, kAtHand = 8 << 20;
   mallopt(M_MMAP_THRESHOLD, kLarge);
   mallopt(M_TRIM_THRESHOLD, kAtHand);
   mallopt(M_ARENA_MAX, 1);  // what another thread has drawn goes where the next picture finds room

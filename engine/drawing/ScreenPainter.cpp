@@ -71,7 +71,10 @@ bool IsVast(const Picture& picture, float scale) {
 }
 
 // How much of a picture is held beside what is seen of it, as a share of that.
-constexpr float kBeside = 0.1f;
+constexpr float kBeside = 0.05f;
+
+// How many times finer a picture may have to be than one that stands in for it.
+constexpr float kCoarsest = 4;
 
 Box Grown(const Box& part, float share) {
   const Vec2 more = part.size() * share;
@@ -220,17 +223,21 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const
   if (found->version != picture.version()) Update(picture, *found);
   found->used = _frame;
   if (found->isWhole()) return found;
-  // The finest whole one will stand in for a part until the next part is there.
-  const auto fineness = [](const Texture& texture) {
-    return texture.isWhole() ? texture.scale : 0;
-  };
-  std::ranges::max_element(entry.textures, {}, fineness)->used = _frame;
+  // The coarsest whole one that will do stands in for a part until the next part is there.
+  Texture* whole = nullptr;
+  for (Texture& texture : entry.textures) {
+    const bool isFiner = whole && texture.scale > whole->scale;
+    if (texture.isWhole() && texture.scale * kCoarsest >= found->scale && !isFiner) {
+      whole = &texture;
+    }
+  }
+  if (whole) whole->used = _frame;
   return found;
 }
 
 // All of it, unless it is vast and the most of it lies beside the screen.
 Box ScreenPainter::PartToDraw(const Picture& picture, const Entry& entry, float scale) const {
-  constexpr float kMost = 0.6f;
+  constexpr float kMost = 0.75f;
   const Box all{Vec2(0), Vec2(1)}, part = Grown(entry.seen.Joined(entry.seenBefore), kBeside);
   const Vec2 size = part.size();
   const bool isWorthIt = IsVast(picture, scale) && size.x * size.y < kMost;
@@ -243,7 +250,6 @@ Box ScreenPainter::PartToDraw(const Picture& picture, const Entry& entry, float 
 ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& entry, float scale,
                                                const Box& seen) {
   constexpr size_t kAtOnce = 2;
-  constexpr float kCoarsest = 4;
   constexpr int64_t kRest = 20;  // frames
   if (entry.wanted != scale) {
     if (entry.alsoWanted != scale) entry.since = _frame;
