@@ -12,11 +12,13 @@ Mirrored HowMirrored(const Corners& corners) {
   return {corners[0].x > corners[2].x, corners[0].y < corners[2].y};
 }
 
-// What an upright stroke shows of its sheet, in whole pixels.
+// What an upright stroke shows of its sheet, in whole pixels, of which there is one at least.
 PixelRows Shown(const PixelRows& sheet, const Box& part) {
   const Vec2 size(sheet.width, sheet.height);
-  const Vec2 from = glm::round(Vec2(part.min.x, 1 - part.max.y) * size);
-  const Vec2 to = glm::max(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f);
+  const Vec2 from =
+      glm::clamp(glm::round(Vec2(part.min.x, 1 - part.max.y) * size), Vec2(0), size - 1.0f);
+  const Vec2 to =
+      glm::clamp(glm::round(Vec2(part.max.x, 1 - part.min.y) * size), from + 1.0f, size);
   const Vec2 shown = to - from;
   return sheet.Part(static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(shown.x),
                     static_cast<int>(shown.y));

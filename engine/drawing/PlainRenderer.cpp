@@ -139,8 +139,9 @@ void PlainRenderer::EndFrame() {
   SDL_Surface* window = SDL_GetWindowSurface(_window);
   SDL_Rect view;
   SDL_RenderGetViewport(_sdl, &view);
+  const int width = static_cast<int>(_size.x), height = static_cast<int>(_size.y);
   // It may have another size since this frame began.
-  if (!window || view.x + view.w > window->w || view.y + view.h > window->h) {
+  if (!window || view.x + width > window->w || view.y + height > window->h) {
     _anew = true;
     return;
   }
@@ -149,11 +150,11 @@ void PlainRenderer::EndFrame() {
   const bool isAlike = window->format->BytesPerPixel == 4 && window->format->Bmask == 0xFF &&
                        window->format->Rmask == 0xFF0000;
   if (!isAlike && Vec2(_screen.width, _screen.height) != _size) {
-    _screen = Pixels(view.w, view.h);
+    _screen = Pixels(width, height);
   }
   const PixelRows into = isAlike ? PixelRows{static_cast<uint32_t*>(window->pixels), window->w,
                                              window->h, window->pitch / 4}
-                                       .Part(view.x, view.y, view.w, view.h)
+                                       .Part(view.x, view.y, width, height)
                                  : PixelRows::Of(_screen);
   std::vector<SDL_Rect> places;
   for (const Box& change : changes) {

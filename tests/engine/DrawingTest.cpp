@@ -221,6 +221,16 @@ TEST(Strokes, AreOnlySeenWhereNothingSolidCoversThem) {
   }
 }
 
+TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
+  Pixels pixels(2, 1);
+  pixels.bytes = {0, 0, 0, 255, 9, 9, 9, 255};
+  PlainSheet sheet(pixels);
+  const Stroke stroke{
+      &sheet, {Vec2(0, 4), Vec2(0), Vec2(4, 0), Vec2(4)}, true, {{0.9f, 0}, Vec2(1)}, ~0u, {}};
+  PlainCopies copies;
+  EXPECT_EQ(*copies.Of(stroke)->At(3, 3), 0xFF090909);
+}
+
 // As a boot that comes to rest.
 TEST(PlainCopies, AreSmoothAsSoonAsTheStrokeIsUpright) {
   Pixels pixels(2, 1);
