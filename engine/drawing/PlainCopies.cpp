@@ -91,13 +91,14 @@ void PlainCopies::Forget(const Sheet& sheet) {
 }
 
 void PlainCopies::Tidy(float most) {
-  constexpr int64_t kKept = 60;  // frames
+  constexpr int kLongest = 60, kForEach = 8;  // frames
   float pixels = 0;
   for (const auto& [look, copy] : _copies) pixels += static_cast<float>(copy.width * copy.height);
-  // What was seen in a single frame is growing, or turning.
+  // What was seen in a single frame is growing, or turning; what breathes does so in small steps.
   std::erase_if(_copies, [&](const auto& each) {
     const Copy& copy = each.second;
-    return copy.used < _frame - (copy.frames > 1 && pixels < most ? kKept : 0);
+    const int kept = std::min(kLongest, kForEach * (copy.frames - 1));
+    return copy.used < _frame - (pixels < most ? kept : 0);
   });
   ++_frame;
 }
