@@ -34,6 +34,17 @@ Pixels Cut(const Pixels& from, Box area) {
   return cut;
 }
 
+// Where something is seen of a picture, found in a small one; all of it if it is small itself.
+Box Roughly(const Picture& picture, float scale) {
+  constexpr float kSmaller = 8, kVast = 1e6f;  // times; pixels
+  const Box all{Vec2(0), Vec2(1)};
+  const Vec2 whole = picture.PixelsAt(scale);
+  if (picture.path().empty() || whole.x * whole.y < kVast) return all;
+  const Pixels small = picture.Render(scale / kSmaller);
+  const Box filled = Filled(small);
+  return filled.size().x > 0 ? Upright(filled, {small.width, small.height}) : all;
+}
+
 }  // namespace
 
 Pixels BlueFirst(Pixels pixels) {
@@ -44,13 +55,18 @@ Pixels BlueFirst(Pixels pixels) {
 
 TrimmedPicture TrimmedAt(const Picture& picture, float scale) {
   constexpr float kWorthwhile = 0.9f;  // a share of its pixels
-  TrimmedPicture drawn{BlueFirst(picture.Render(scale))};
-  if (!picture.sharpAtAnySize()) return drawn;  // it may be painted on
+  if (!picture.sharpAtAnySize()) return {BlueFirst(picture.Render(scale))};  // it may be painted on
+  const Vec2 whole = picture.PixelsAt(scale);
+  const auto isWorthIt = [](Vec2 share) { return share.x > 0 && share.x * share.y <= kWorthwhile; };
+  const Box rough = Roughly(picture, scale);
+  TrimmedPicture drawn = isWorthIt(rough.size()) ? DrawnAt(picture, scale, rough)
+                                                 : TrimmedPicture{BlueFirst(picture.Render(scale))};
+  if (drawn.pixels.width == 0) return drawn;
   const Box filled = Filled(drawn.pixels);
-  const Vec2 size = filled.size(), whole(drawn.pixels.width, drawn.pixels.height);
-  if (size.x <= 0 || size.x * size.y > kWorthwhile * whole.x * whole.y) return drawn;
+  const Vec2 corner = glm::round(Vec2(drawn.area.min.x, 1 - drawn.area.max.y) * whole);
+  if (!isWorthIt(filled.size() / whole)) return drawn;
   drawn.pixels = Cut(drawn.pixels, filled);
-  drawn.area = Upright(filled, whole);
+  drawn.area = Upright({filled.min + corner, filled.max + corner}, whole);
   return drawn;
 }
 
