@@ -1,11 +1,8 @@
 #include "engine/device/Sound.h"
 
-#include <sndfile.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <cstring>
 #include <filesystem>
 #include <future>
 #include <optional>
@@ -14,71 +11,12 @@
 #include "engine/base/Resources.h"
 #include "engine/base/Time.h"
 #include "engine/device/Device.h"
+#include "engine/device/Recording.h"
 #include "engine/device/SoundDevice.h"
 #include "engine/scene/Stages.h"
 
 namespace engine {
 namespace {
-
-constexpr double kLongest = 1800;  // seconds; what claims to be longer is broken
-
-// Where a clip comes from: a file, or what has been read of an archive.
-struct Origin {
-  std::string file, content;
-};
-
-// An opened sound file.
-class Recording {
- public:
-  explicit Recording(const Origin& origin) : _content(origin.content) {
-    if (origin.file.empty()) {
-      static SF_VIRTUAL_IO memory{&Size, &Seek, &Read, nullptr, &Tell};
-      _file = sf_open_virtual(&memory, SFM_READ, &info, this);
-    } else {
-      _file = sf_open(origin.file.c_str(), SFM_READ, &info);
-    }
-  }
-  ~Recording() {
-    if (_file) sf_close(_file);
-  }
-  Recording(const Recording&) = delete;
-  Recording& operator=(const Recording&) = delete;
-
-  bool valid() const {
-    return _file && info.frames > 0 && info.samplerate > 0 && info.channels <= 2 &&
-           static_cast<double>(info.frames) <= kLongest * info.samplerate;
-  }
-
-  std::vector<int16_t> Decode() {
-    std::vector<int16_t> samples(static_cast<size_t>(info.frames * info.channels));
-    const sf_count_t count = sf_readf_short(_file, samples.data(), info.frames);
-    samples.resize(static_cast<size_t>(std::max<sf_count_t>(0, count) * info.channels));
-    return samples;
-  }
-
-  SF_INFO info{};
-
- private:
-  static Recording& Of(void* self) { return *static_cast<Recording*>(self); }
-  static sf_count_t Size(void* self) { return static_cast<sf_count_t>(Of(self)._content.size()); }
-  static sf_count_t Tell(void* self) { return Of(self)._at; }
-  static sf_count_t Seek(sf_count_t offset, int from, void* self) {
-    sf_count_t& at = Of(self)._at;
-    const sf_count_t base = from == SEEK_SET ? 0 : from == SEEK_CUR ? at : Size(self);
-    return at = std::clamp<sf_count_t>(base + offset, 0, Size(self));
-  }
-  static sf_count_t Read(void* into, sf_count_t count, void* self) {
-    sf_count_t& at = Of(self)._at;
-    count = std::min(count, Size(self) - at);
-    std::memcpy(into, Of(self)._content.data() + at, static_cast<size_t>(count));
-    at += count;
-    return count;
-  }
-
-  const std::string& _content;
-  sf_count_t _at = 0;
-  SNDFILE* _file = nullptr;
-};
 
 bool listenerPaused = false;
 float listenerVolume = 1;
@@ -117,18 +55,23 @@ struct SoundData {
     if (known) return *known;
     known = Header();
     if (origin) {
-      const Recording recording(*origin);
+      const Recording recording(origin);
       if (recording.valid()) {
-        known = {recording.info.frames, recording.info.samplerate, recording.info.channels};
+        known = {recording.frames(), recording.frequency(), recording.channels()};
       } else {
         LogError("The sound ", name, " can't be read");
       }
     }
     return *known;
   }
+  // Music would fill the memory: only what is heard next is decoded of it.
+  bool isLong() {
+    constexpr size_t kLong = 2u << 20;  // bytes
+    return static_cast<size_t>(header().frames * header().channels) * sizeof(int16_t) > kLong;
+  }
 
   std::string name;
-  std::shared_ptr<const Origin> origin;  // none once it is unloaded
+  std::shared_ptr<const Recording::Origin> origin;  // none once it is unloaded
   std::optional<Header> known;
   std::future<std::vector<int16_t>> decoding;
   std::shared_ptr<SoundBuffer> buffer;
@@ -139,7 +82,7 @@ namespace {
 // The decoded clips, the one that was played last at the end. Those that have not been heard for
 // long make room for others.
 void KeepDecoded(const std::shared_ptr<SoundData>& data) {
-  constexpr size_t kRoom = 32u << 20;  // bytes
+  constexpr size_t kRoom = 8u << 20;  // bytes
   static std::vector<std::weak_ptr<SoundData>> decoded;
   std::erase_if(decoded, [&](auto& each) {
     auto known = each.lock();
@@ -193,7 +136,8 @@ std::shared_ptr<AudioClip> AudioClip::Open(std::string file, std::string content
   auto clip = std::make_shared<AudioClip>();
   clip->_data = std::make_shared<SoundData>();
   clip->_data->name = std::move(name);
-  clip->_data->origin = std::make_shared<Origin>(Origin{std::move(file), std::move(content)});
+  clip->_data->origin =
+      std::make_shared<Recording::Origin>(Recording::Origin{std::move(file), std::move(content)});
   return clip;
 }
 
@@ -215,11 +159,12 @@ void AudioClip::Unload() {
 }
 
 std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
-  if (unloaded()) return nullptr;
+  if (unloaded() || _data->isLong()) return nullptr;
   if (_data->buffer && !_data->buffer->LiesReady()) _data->buffer = nullptr;
   if (!_data->buffer && !_data->decoding.valid()) {
-    _data->decoding = std::async(std::launch::async,
-                                 [origin = _data->origin] { return Recording(*origin).Decode(); });
+    _data->decoding = std::async(std::launch::async, [origin = _data->origin, all = samples()] {
+      return Recording(origin).Decode(all);
+    });
   }
   if (!_data->buffer &&
       _data->decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
@@ -228,6 +173,25 @@ std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
   }
   if (_data->buffer) KeepDecoded(_data);
   return _data->buffer;
+}
+
+std::shared_ptr<SoundVoice> AudioClip::VoiceFrom(double seconds) {
+  if (!_data->isLong()) {
+    auto buffer = Buffer();
+    return buffer ? std::make_shared<SoundVoice>(std::move(buffer), seconds) : nullptr;
+  }
+  const auto from = static_cast<int64_t>(seconds * frequency());
+  auto next = [origin = _data->origin, from, recording = std::shared_ptr<Recording>()]() mutable {
+    constexpr int64_t kSeconds = 2;
+    if (!recording) {
+      recording = std::make_shared<Recording>(origin);
+      recording->GoTo(from);
+    }
+    auto samples = recording->Decode(kSeconds * recording->frequency());
+    if (samples.empty()) recording->GoTo(0);
+    return samples;
+  };
+  return std::make_shared<SoundVoice>(std::move(next), _data->header().channels, frequency());
 }
 
 // --- AudioSource ---
@@ -297,11 +261,11 @@ void AudioSource::Step(double seconds) {
   const bool held = _state == State::Paused || (listenerPaused && !_ignoresPause) || _pitch <= 0;
   const bool ready = SoundDevice::Ready();
   if (_voice && (held || !_voice->IsHeard())) _voice = nullptr;  // the next one begins here
-  if (ready && !_voice && !held) {
-    auto buffer = _clip->Buffer();
-    if (!buffer) return;  // its clock waits too, so that nothing of it is lost
-    _voice = std::make_shared<SoundVoice>(std::move(buffer), _position);
-  } else if (!held && _since != Time::Frame()) {
+  const bool begins = ready && !_voice && !held;
+  if (begins) _voice = _clip->VoiceFrom(_position);
+  // Until it is decoded its clock waits too, so that nothing of it is lost.
+  const bool waits = begins || (_voice && _voice->waits());
+  if (!held && !waits && _since != Time::Frame()) {
     const double length = _clip->length();
     _position += seconds * _pitch;
     if (_position >= length - kRounding) {

@@ -12,8 +12,8 @@ class SoundBuffer;
 class SoundVoice;
 
 // A recorded sound, an ogg or wav file with one or two channels. Its length is known without a
-// device; it is decoded when it is first played. One that can't be read has no length and does not
-// play, with an error in the log.
+// device; it is decoded when it is first played, a long one piece by piece. One that can't be read
+// has no length and does not play, with an error in the log.
 class AudioClip {
  public:
   // By its path below Resources; the same path gives the same clip as long as somebody holds it.
@@ -33,6 +33,8 @@ class AudioClip {
   bool unloaded() const;
 
   // For the sound device: none while it is still being decoded.
+  std::shared_ptr<SoundVoice> VoiceFrom(double seconds);
+  // Decodes it before it is heard, unless it is long.
   std::shared_ptr<SoundBuffer> Buffer();
 
  private:

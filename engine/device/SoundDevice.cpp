@@ -58,15 +58,25 @@ int devicesGone = 0;
 // Cut off in the middle, a sound would click: it falls silent first, and goes a moment later.
 struct Ending {
   unsigned id;
-  std::shared_ptr<SoundBuffer> buffer;
+  int device;
+  SoundVoice::Pieces pieces;
   std::chrono::steady_clock::time_point end;
 };
 std::vector<Ending> endings;
 
+// 0 if the device can mix no more.
+ALuint NewSource() {
+  ALuint id = 0;
+  alGetError();
+  alGenSources(1, &id);
+  return alGetError() == AL_NO_ERROR ? id : 0;
+}
+
 void RemoveEnded(std::chrono::steady_clock::time_point now) {
   std::erase_if(endings, [&](const Ending& each) {
-    if (each.buffer->LiesReady() && now < each.end) return false;
-    if (each.buffer->LiesReady()) alDeleteSources(1, &each.id);
+    const bool isThere = each.device == devicesGone;
+    if (isThere && now < each.end) return false;
+    if (isThere) alDeleteSources(1, &each.id);
     return true;
   });
 }
@@ -160,31 +170,63 @@ SoundBuffer::~SoundBuffer() {
 
 bool SoundBuffer::LiesReady() const { return _device == devicesGone; }
 
-SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position)
-    : _buffer(std::move(buffer)) {
-  alGetError();
-  alGenSources(1, &_id);
-  if (alGetError() != AL_NO_ERROR) _id = 0;
+SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> whole, double position)
+    : _id(NewSource()), _device(devicesGone) {
   if (!_id) return;
-  alSourcei(_id, AL_BUFFER, static_cast<ALint>(_buffer->_id));
+  alSourcei(_id, AL_BUFFER, static_cast<ALint>(whole->_id));
   alSourcef(_id, AL_SEC_OFFSET, static_cast<float>(position));
+  _pieces.push_back(std::move(whole));
 }
+
+SoundVoice::SoundVoice(std::function<Samples()> next, int channels, int frequency)
+    : _id(NewSource()),
+      _device(devicesGone),
+      _next(std::move(next)),
+      _channels(channels),
+      _frequency(frequency),
+      _waits(_id != 0) {}
 
 SoundVoice::~SoundVoice() {
   if (!_id || !IsHeard()) return;
   alSourcef(_id, AL_GAIN, 0);
-  endings.push_back(
-      {_id, _buffer, std::chrono::steady_clock::now() + std::chrono::milliseconds(80)});
+  const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(80);
+  endings.push_back({_id, _device, std::move(_pieces), end});
+}
+
+bool SoundVoice::IsHeard() const { return _device == devicesGone; }
+
+// Whether another piece has come.
+bool SoundVoice::Continue(bool loops) {
+  constexpr size_t kReady = 4;  // so many play on through a long frame
+  ALint over = 0;
+  alGetSourcei(_id, AL_BUFFERS_PROCESSED, &over);
+  for (; over > 0; --over) {
+    ALuint id = 0;
+    alSourceUnqueueBuffers(_id, 1, &id);
+    _pieces.pop_front();
+  }
+  if (_pieces.size() >= kReady || (_ended && !loops)) return false;
+  if (!_coming.valid()) _coming = std::async(std::launch::async, [this] { return _next(); });
+  if (_coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+  const Samples samples = _coming.get();
+  _waits = false;
+  _ended = samples.empty();
+  if (_ended) return false;
+  _pieces.push_back(std::make_shared<SoundBuffer>(samples, _channels, _frequency));
+  alSourceQueueBuffers(_id, 1, &_pieces.back()->_id);
+  return true;
 }
 
 void SoundVoice::Set(const How& how) {
   if (!_id) return;
+  const bool continued = _next && Continue(how.loop);
   alSourcef(_id, AL_GAIN, std::clamp(how.volume, 0.0f, 1.0f));
-  alSourcei(_id, AL_LOOPING, how.loop);
+  alSourcei(_id, AL_LOOPING, how.loop && !_next);
   alSourcef(_id, AL_PITCH, how.pitch);
   ALint state = AL_INITIAL;
   alGetSourcei(_id, AL_SOURCE_STATE, &state);
-  if (state == AL_INITIAL) alSourcePlay(_id);
+  const bool ranDry = state == AL_STOPPED && continued;
+  if (!_waits && (state == AL_INITIAL || ranDry)) alSourcePlay(_id);
 }
 
 }  // namespace engine

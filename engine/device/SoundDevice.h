@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <functional>
+#include <future>
 #include <memory>
 #include <vector>
 
@@ -32,18 +35,31 @@ class SoundVoice {
     float volume, pitch;
     bool loop;
   };
+  using Samples = std::vector<int16_t>;
+  using Pieces = std::deque<std::shared_ptr<SoundBuffer>>;
 
-  SoundVoice(std::shared_ptr<SoundBuffer> buffer, double position);
+  SoundVoice(std::shared_ptr<SoundBuffer> whole, double position);
+  // A long one comes piece by piece. `next` is called on another thread; after the last piece it
+  // gives an empty one, and then the first.
+  SoundVoice(std::function<Samples()> next, int channels, int frequency);
   ~SoundVoice();
   SoundVoice(const SoundVoice&) = delete;
   SoundVoice& operator=(const SoundVoice&) = delete;
 
-  void Set(const How& how);
-  bool IsHeard() const { return _buffer->LiesReady(); }
+  void Set(const How& how);              // each frame
+  bool waits() const { return _waits; }  // for its first piece
+  bool IsHeard() const;                  // until its device is gone
 
  private:
-  std::shared_ptr<SoundBuffer> _buffer;
+  bool Continue(bool loops);
+
   unsigned _id = 0;
+  int _device;
+  Pieces _pieces;  // those that lie ready
+  std::function<Samples()> _next;
+  int _channels = 0, _frequency = 0;
+  bool _waits = false, _ended = false;
+  std::future<Samples> _coming;
 };
 
 namespace SoundDevice {

@@ -181,30 +181,49 @@ INSTANTIATE_TEST_SUITE_P(Sound, InAWindow,
                                          std::pair(std::string("none"), false)));
 
 // The library writes down what the loudspeaker would get.
-TEST_F(Playing, IsSilentOnceTheListenersVolumeIsNone) {
-  const std::string heard = Folders::Cache() + "/Heard.wav", settings = heard + ".conf";
-  WriteFile(settings, "[general]\nsample-type = float32\n[wave]\nfile = " + heard + "\n");
-  setenv("ALSOFT_CONF", settings.c_str(), 1);
-  setenv("ALSOFT_DRIVERS", "wave", 1);
-  Program::SetHeadless(false);
-  source.SetLoop(true);
-  source.Play();
-  // What comes within the next tenth of a second.
-  const auto listen = [&] {
-    constexpr size_t kTenth = 44100 / 10 * 2 * sizeof(float);
-    const size_t before = ReadFile(heard).value_or("").size();
+struct Heard : Playing {
+  Heard() {
+    WriteFile(file + ".conf", "[general]\nsample-type = float32\n[wave]\nfile = " + file + "\n");
+    setenv("ALSOFT_CONF", (file + ".conf").c_str(), 1);
+    setenv("ALSOFT_DRIVERS", "wave", 1);
+    Program::SetHeadless(false);
+    source.SetLoop(true);
+  }
+
+  // What comes within the next time, once a tenth of a second has passed.
+  std::string Listen(double seconds) const {
+    const auto wanted = static_cast<size_t>(44100 * seconds) * 2 * sizeof(float);
+    const size_t before = ReadFile(file).value_or("").size() + 44100 / 10 * 2 * sizeof(float);
     std::string all;
-    while (all.size() < before + 2 * kTenth) {
+    while (all.size() < before + wanted) {
       Frames(1);
       std::this_thread::sleep_for(std::chrono::milliseconds(5));
-      all = ReadFile(heard).value_or("");
+      all = ReadFile(file).value_or("");
     }
-    return all.substr(all.size() - kTenth);
-  };
-  const std::string silence(listen().size(), '\0');
-  EXPECT_FALSE(listen() == silence);
+    return all.substr(all.size() - wanted);
+  }
+
+  const std::string file = Folders::Cache() + "/Heard.wav";
+};
+
+TEST_F(Heard, IsSilentOnceTheListenersVolumeIsNone) {
+  source.Play();
+  const std::string silence(Listen(0.1).size(), '\0');
+  EXPECT_FALSE(Listen(0.1) == silence);
   Listener::SetVolume(0);
-  EXPECT_TRUE(listen() == silence);
+  EXPECT_TRUE(Listen(0.1) == silence);
+}
+
+// It is too long to be decoded at once. At this speed a second of it is over in a tenth.
+TEST_F(Heard, ALongLoopHasNoGaps) {
+  source.SetClip(AudioClip::FromFile(Record("Music.wav", 150), "Music"));
+  source.SetPitch(10);
+  source.SetPosition(140);
+  source.Play();
+  const std::string heard = Listen(1.5);
+  const auto* samples = reinterpret_cast<const float*>(heard.data());
+  EXPECT_GT(*std::min_element(samples, samples + heard.size() / sizeof(float)), 0.001f);
+  EXPECT_LT(source.position(), 10);
 }
 
 }  // namespace
