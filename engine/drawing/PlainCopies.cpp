@@ -90,16 +90,26 @@ void PlainCopies::Forget(const Sheet& sheet) {
   std::erase_if(_copies, [&](const auto& each) { return each.first.sheet == &sheet; });
 }
 
-void PlainCopies::Tidy(float most) {
+void PlainCopies::Tidy(float screen) {
   constexpr int kLongest = 60, kForEach = 8;  // frames
-  float pixels = 0;
-  for (const auto& [look, copy] : _copies) pixels += static_cast<float>(copy.width * copy.height);
+  constexpr float kMost = 6, kMostNew = 2;    // screens
+  float all = 0, fresh = 0;
+  for (const auto& [look, copy] : _copies) {
+    if (!copy.pixels) continue;
+    const auto size = static_cast<float>(copy.width * copy.height);
+    all += size;
+    if (copy.frames == 1) fresh += size;
+  }
   // What was seen in a single frame is growing, or turning; what breathes does so in small steps.
   std::erase_if(_copies, [&](const auto& each) {
     const Copy& copy = each.second;
     const int kept = std::min(kLongest, kForEach * (copy.frames - 1));
-    return copy.used < _frame - (pixels < most ? kept : 0);
+    return copy.used < _frame - (all < kMost * screen ? kept : 0);
   });
+  // While a camera comes near, all is; the next frame would need as much room once more.
+  for (auto& [look, copy] : _copies) {
+    if (copy.frames == 1 && fresh > kMostNew * screen) copy.pixels.reset();
+  }
   ++_frame;
 }
 

@@ -34,9 +34,9 @@ class PlainCopies {
 
   // Before a sheet changes or goes.
   void Forget(const Sheet& sheet);
-  // What was not drawn lately goes; once a frame. If it is more than so many pixels, all that this
-  // frame didn't need.
-  void Tidy(float most);
+  // What was not drawn lately goes; once a frame. If it is much for a screen of so many pixels, all
+  // that this frame didn't need.
+  void Tidy(float screen);
 
  private:
   // All that a copy depends on: the place of the corners in the box around them.

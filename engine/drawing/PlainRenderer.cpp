@@ -176,8 +176,7 @@ void PlainRenderer::EndFrame() {
 }
 
 void PlainRenderer::Tidy() {
-  constexpr float kMostScreens = 4;  // so many times the screen's own pixels are kept ready
-  _copies.Tidy(kMostScreens * _size.x * _size.y);
+  _copies.Tidy(_size.x * _size.y);
   if (!_window) _anew = true;
 }
 

@@ -6,6 +6,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <iomanip>
+#include <optional>
+#include <sstream>
 
 #include "engine/base/Log.h"
 #include "engine/base/Xml.h"
@@ -38,6 +41,23 @@ void TakeApart(Pixels& pixels) {
   }
 }
 
+// The same document with nothing but a part of it in view, in its own units; none if it doesn't say
+// in the usual way what is in view.
+std::optional<std::string> ShowingOnly(const Box& part, const std::string& text) {
+  constexpr std::string_view kView = "viewBox=\"";
+  const size_t tag = text.find("<svg"), view = text.find(kView, tag);
+  if (view >= text.find('>', tag)) return std::nullopt;
+  const size_t begin = view + kView.size(), end = text.find('"', begin);
+  double x = 0, y = 0;
+  float width = 0, height = 0;
+  std::sscanf(&text[begin], "%lf%*[ ,]%lf%*[ ,]%f%*[ ,]%f", &x, &y, &width, &height);
+  if (Vec2(width, height) != SvgSize(text)) return std::nullopt;
+  std::ostringstream only;
+  only << std::setprecision(12) << x + part.min.x << ' ' << y + part.min.y << ' ' << part.size().x
+       << ' ' << part.size().y;
+  return std::string(text).replace(begin, end - begin, only.str());
+}
+
 }  // namespace
 
 Vec2 SvgSize(const std::string& text) {
@@ -63,27 +83,33 @@ Pixels DrawSvg(const std::string& text, int width, int height, const std::string
 }
 
 Pixels DrawSvg(const std::string& text, Vec2 whole, const Box& part, const std::string& name) {
-  const auto fail = [&](const char* why) {
-    LogError(name, " can't be drawn: ", why);
-    return Pixels();
-  };
-  GError* error = nullptr;
-  const Document document(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
-  if (!document) return fail(Problem(error)->message);
-
+  constexpr int kAtOnce = 1 << 19;  // pixels
   Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
-  const Surface surface(cairo_image_surface_create_for_data(
-      pixels.bytes.data(), CAIRO_FORMAT_ARGB32, pixels.width, pixels.height, pixels.width * 4));
-  const Context context(cairo_create(surface.get()));
-  const Vec2 size = SvgSize(text);
-  cairo_translate(context.get(), -part.min.x, -part.min.y);
-  cairo_scale(context.get(), whole.x / size.x, whole.y / size.y);
-  const RsvgRectangle all{0, 0, size.x, size.y};
-  if (!rsvg_handle_render_document(document.get(), context.get(), &all, &error)) {
-    return fail(Problem(error)->message);
+  const Vec2 size = SvgSize(text), scale = whole / size;
+  // Strip by strip: for whatever something shines through, the library takes room for all that is
+  // in view once more.
+  const int rows = std::max(1, kAtOnce / std::max(1, pixels.width));
+  for (int top = 0; top < pixels.height; top += rows) {
+    const int height = std::min(rows, pixels.height - top);
+    const Vec2 corner = part.min + Vec2(0, top);
+    const Box strip{corner / scale, (corner + Vec2(pixels.width, height)) / scale};
+    const auto shown = strip.size() == size ? std::nullopt : ShowingOnly(strip, text);
+    const std::string& drawn = shown ? *shown : text;
+    const RsvgRectangle view = shown ? RsvgRectangle{0, 0, strip.size().x, strip.size().y}
+                                     : RsvgRectangle{-strip.min.x, -strip.min.y, size.x, size.y};
+    GError* error = nullptr;
+    const Document document(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawn.data()),
+                                                      drawn.size(), &error));
+    const Surface surface(cairo_image_surface_create_for_data(
+        pixels.At(0, top), CAIRO_FORMAT_ARGB32, pixels.width, height, pixels.width * 4));
+    const Context context(cairo_create(surface.get()));
+    cairo_scale(context.get(), scale.x, scale.y);
+    if (!document || !rsvg_handle_render_document(document.get(), context.get(), &view, &error)) {
+      LogError(name, " can't be drawn: ", Problem(error)->message);
+      return {};
+    }
+    cairo_surface_flush(surface.get());
   }
-  cairo_surface_flush(surface.get());
   TakeApart(pixels);
   return pixels;
 }
