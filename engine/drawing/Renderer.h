@@ -21,6 +21,7 @@ class Sheet {
 
   const int width, height;     // pixels
   bool premultiplied = false;  // its colours already are as weak as they are opaque
+  bool covered = false;        // something hid all of it in the last frame that drew it
 };
 
 uint32_t ToneOf(Colour colour);  // as a pixel has it, blue first

@@ -156,7 +156,12 @@ void ScreenPainter::Tidy() {
     Entry& entry = at->second;
     const bool gone = entry.picture.expired();
     int64_t latest = 0;
-    for (const Texture& texture : entry.textures) latest = std::max(latest, texture.used);
+    bool seen = false;
+    for (const Texture& texture : entry.textures) {
+      latest = std::max(latest, texture.used);
+      seen = seen || (texture.used == _frame && !texture.sheet->covered);
+    }
+    entry.covered = seen ? 0 : entry.covered + 1;
     for (Texture& texture : entry.textures) {
       if (gone) {
         Remove(texture);
@@ -179,6 +184,7 @@ void ScreenPainter::Tidy() {
 }
 
 ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const Box& seen) {
+  constexpr int kCovered = 60;  // frames
   Entry& entry = _entries[*picture.id()];
   entry.picture = picture.id();
   if (std::exchange(entry.drawn, _frame) != _frame) {
@@ -197,6 +203,8 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const
   } else {
     scale = 1;
   }
+  // Where another room is played above this one, as in a close-up, it waits coarsely.
+  if (entry.covered > kCovered && IsVast(picture, scale)) scale /= 2;
   Texture* found = nullptr;
   for (Texture& texture : entry.textures) {
     const float finer = texture.scale / scale;  // one that is half an octave finer does as well
@@ -298,7 +306,9 @@ bool ScreenPainter::HandOver(Redrawing& redrawing) {
   if (!arriving->sheet->Arrive()) return false;
   arriving->used = _frame;
   arriving->known = known;
-  auto& textures = _entries[*picture->id()].textures;
+  Entry& entry = _entries[*picture->id()];
+  arriving->sheet->covered = entry.covered > 0;
+  auto& textures = entry.textures;
   for (Texture& texture : textures) {
     const bool isOld = texture.used < _frame || texture.scale == scale;
     if (!texture.isWhole() && isOld) Remove(texture);  // a part that was seen before

@@ -78,6 +78,10 @@ std::vector<Box> Strokes::Show(const Box& screen, bool anew) {
     pass(next, ofNext);
   }
   _shown = std::exchange(_next, {});
+  const Stroke* seen = SeenIn(screen).data();
+  for (const Stroke& stroke : _shown) {
+    if (stroke.sheet) stroke.sheet->covered = &stroke < seen;
+  }
   return changes.Areas();
 }
 

@@ -12,7 +12,7 @@ class Strokes {
   // Before a sheet changes or goes.
   void Forget(const Sheet& sheet);
   // Takes the next ones for those that are shown. Returns where they look different, in small areas
-  // that lie apart: all of the screen if it is drawn anew.
+  // that lie apart: all of the screen if it is drawn anew. Each sheet learns whether it is covered.
   std::vector<Box> Show(const Box& screen, bool anew);
   // Those that can be seen in an area, and maybe some that lie elsewhere: all from the last one on
   // that covers it; just all if none does.
