@@ -227,11 +227,9 @@ void Window::Run(float seconds, float restAfter) {
   // Some 60 pictures a second, also where the display is faster or doesn't keep the pace: more
   // would only drain the battery.
   constexpr double kShortestFrame = 1 / 62.0;
-  constexpr double kTidied = 1;  // seconds between two times that free memory goes back
   const auto perSecond = static_cast<double>(SDL_GetPerformanceFrequency());
   auto now = [&] { return static_cast<double>(SDL_GetPerformanceCounter()) / perSecond; };
   const double begin = now();
-  double tidied = begin;
   _touched = SDL_GetTicks64();
   for (double last = begin; !Program::Quitting() && (seconds <= 0 || last - begin < seconds);) {
     SDL_Event event;
@@ -244,10 +242,6 @@ void Window::Run(float seconds, float restAfter) {
     if (_paused) continue;
 
     Frame(static_cast<float>(step));
-    if (start - tidied > kTidied) {
-      malloc_trim(0);  // also what is free between pictures that stay
-      tidied = start;
-    }
 
     const double left = kShortestFrame - (now() - start);
     if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Resources.h"
 #include "engine/drawing/Svg.h"
+#include "engine/drawing/TrimmedPicture.h"
 
 namespace engine {
 namespace {
@@ -33,12 +34,22 @@ class Eyes::Turned : public Picture {
       : Picture(eyes->_path, eyes->_size), _eyes(std::move(eyes)), _way(way) {}
   bool sharpAtAnySize() const override { return true; }
 
+  std::optional<Box> FilledAt(float scale) const override { return _eyes->Drawn(scale).area; }
   Pixels Render(float scale) const override {
+    return RenderPart({Vec2(0), PixelsAt(scale)}, scale);
+  }
+  // The part holds all that is there.
+  Pixels RenderPart(Box part, float scale) const override {
     const Layers& layers = _eyes->Drawn(scale);
-    Pixels pixels = layers.white;
+    const Vec2 corner = layers.area.min - part.min;
+    const int left = static_cast<int>(corner.x), top = static_cast<int>(corner.y);
+    Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
+    for (int y = 0; y < layers.white.height; ++y) {
+      std::copy_n(layers.white.At(0, y), 4 * layers.white.width, pixels.At(left, top + y));
+    }
     const auto lay = [&](const Pixels& layer, Vec2 way) {
-      LayOn(pixels, layer, static_cast<int>(std::lround(way.x)),
-            -static_cast<int>(std::lround(way.y)));
+      LayOn(pixels, layer, left + static_cast<int>(std::lround(way.x)),
+            top - static_cast<int>(std::lround(way.y)));
     };
     lay(layers.iris, _way * scale);
     lay(layers.light, _way * scale / 2.0f);
@@ -71,19 +82,21 @@ const Eyes::Layers& Eyes::Drawn(float scale) {
 
   const std::string file = Resources::Find("Pictures/" + _path, {".svg"});
   const std::string text = ReadFile(file).value_or("");
-  const int width = std::max(1, static_cast<int>(std::lround(_size.x * scale)));
-  const int height = std::max(1, static_cast<int>(std::lround(_size.y * scale)));
-  const auto only = [&](const char* style) {
+  const Vec2 whole = glm::max(glm::round(_size * scale), Vec2(1));
+  const auto only = [&](const char* style, const Box& part) {
     const std::string styled =
         Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
-    return DrawSvg(styled, width, height, file);
+    return DrawSvg(styled, whole, part, file);
   };
+  const Box all{Vec2(0), whole};
+  const Pixels white = only(".iris, .light {visibility: hidden}", all);
+  const Box filled = Filled(white), area = filled.size().x > 0 ? filled : all;
   constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
   if (_layers.size() == kMost) _layers.erase(_layers.begin());
   return _layers.emplace_back(
-      Layers{scale, only(".iris, .light {visibility: hidden}"),
-             only("svg {visibility: hidden} .iris {visibility: visible}"),
-             only("svg {visibility: hidden} .light {visibility: visible}")});
+      Layers{scale, area, Cut(white, area),
+             only("svg {visibility: hidden} .iris {visibility: visible}", area),
+             only("svg {visibility: hidden} .light {visibility: visible}", area)});
 }
 
 }  // namespace engine

@@ -21,6 +21,7 @@ class Eyes : public std::enable_shared_from_this<Eyes> {
   class Turned;
   struct Layers {
     float scale;
+    Box area;  // where there is something, in pixels from the upper left
     Pixels white, iris, light;
   };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -60,6 +61,8 @@ class Picture {
   // The part of `Render` that `box` covers, in the same pixels: of one that changes, or that is
   // drawn from a file for each size.
   virtual Pixels RenderPart(Box, float = 1) const { return {}; }
+  // Around these pixels it is empty then, if it knows.
+  virtual std::optional<Box> FilledAt(float) const { return std::nullopt; }
 
  protected:
   std::string _name, _path;

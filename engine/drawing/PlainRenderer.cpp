@@ -1,6 +1,7 @@
 #include "engine/drawing/PlainRenderer.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <cstring>
 
@@ -176,8 +177,13 @@ void PlainRenderer::EndFrame() {
 }
 
 void PlainRenderer::Tidy() {
+  constexpr int kBetween = 60;  // frames
   _copies.Tidy(_size.x * _size.y);
-  if (!_window) _anew = true;
+  if (!_window) {
+    _anew = true;
+  } else if (++_frames % kBetween == 0) {
+    malloc_trim(0);  // what is free between pictures that stay goes back, too
+  }
 }
 
 }  // namespace engine

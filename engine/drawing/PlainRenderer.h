@@ -36,6 +36,7 @@ class PlainRenderer : public Renderer {
   PlainCopies _copies;
   Strokes _strokes;  // of the window
   bool _anew = true;
+  int _frames = 0;
   Vec2 _size{0};
   Pixels _screen;                  // where there is no window, or one with other pixels
   std::optional<PixelRows> _into;  // what is drawn at once: a target, or that screen

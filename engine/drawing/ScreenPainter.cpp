@@ -65,11 +65,6 @@ std::optional<Colour> OnlyColour(const Pixels& blueFirst) {
   return Colour{all[2] / 255.0f, all[1] / 255.0f, all[0] / 255.0f, all[3] / 255.0f};
 }
 
-bool IsVast(const Picture& picture, float scale) {
-  constexpr float kVast = 1e6f;  // pixels
-  return picture.size().x * picture.size().y * scale * scale > kVast;
-}
-
 // How much of a picture is held beside what is seen of it, as a share of that.
 constexpr float kBeside = 0.05f;
 

@@ -3,8 +3,31 @@
 namespace engine {
 namespace {
 
-// The pixels that hold all that isn't empty, from the upper left, and one more around them: edges
-// are soft.
+// An area in pixels from the upper left, as a share of the whole from its lower left.
+Box Upright(const Box& pixels, Vec2 whole) {
+  return {Vec2(pixels.min.x, whole.y - pixels.max.y) / whole,
+          Vec2(pixels.max.x, whole.y - pixels.min.y) / whole};
+}
+
+// Where something is seen of a picture, found in a small one; all of it if it is small itself.
+Box Roughly(const Picture& picture, float scale) {
+  constexpr float kSmaller = 8;  // times
+  if (const auto known = picture.FilledAt(scale)) return Upright(*known, picture.PixelsAt(scale));
+  const Box all{Vec2(0), Vec2(1)};
+  if (picture.path().empty() || !IsVast(picture, scale)) return all;
+  const Pixels small = picture.Render(scale / kSmaller);
+  const Box filled = Filled(small);
+  return filled.size().x > 0 ? Upright(filled, {small.width, small.height}) : all;
+}
+
+}  // namespace
+
+bool IsVast(const Picture& picture, float scale) {
+  constexpr float kVast = 1e6f;
+  const Vec2 pixels = picture.PixelsAt(scale);
+  return pixels.x * pixels.y > kVast;
+}
+
 Box Filled(const Pixels& pixels) {
   const auto isEmpty = [&](int x, int y) { return pixels.At(x, y)[3] == 0; };
   Vec2 min(pixels.width, pixels.height), max(0);
@@ -19,12 +42,6 @@ Box Filled(const Pixels& pixels) {
   return Box{min, max}.Common({Vec2(0), Vec2(pixels.width, pixels.height)});
 }
 
-// An area in pixels from the upper left, as a share of the whole from its lower left.
-Box Upright(const Box& pixels, Vec2 whole) {
-  return {Vec2(pixels.min.x, whole.y - pixels.max.y) / whole,
-          Vec2(pixels.max.x, whole.y - pixels.min.y) / whole};
-}
-
 Pixels Cut(const Pixels& from, Box area) {
   const int left = static_cast<int>(area.min.x), top = static_cast<int>(area.min.y);
   Pixels cut(static_cast<int>(area.size().x), static_cast<int>(area.size().y));
@@ -33,19 +50,6 @@ Pixels Cut(const Pixels& from, Box area) {
   }
   return cut;
 }
-
-// Where something is seen of a picture, found in a small one; all of it if it is small itself.
-Box Roughly(const Picture& picture, float scale) {
-  constexpr float kSmaller = 8, kVast = 1e6f;  // times; pixels
-  const Box all{Vec2(0), Vec2(1)};
-  const Vec2 whole = picture.PixelsAt(scale);
-  if (picture.path().empty() || whole.x * whole.y < kVast) return all;
-  const Pixels small = picture.Render(scale / kSmaller);
-  const Box filled = Filled(small);
-  return filled.size().x > 0 ? Upright(filled, {small.width, small.height}) : all;
-}
-
-}  // namespace
 
 Pixels BlueFirst(Pixels pixels) {
   for (size_t i = 0; i < pixels.bytes.size(); i += 4)
