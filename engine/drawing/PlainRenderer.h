@@ -15,7 +15,7 @@ class PlainRenderer : public Renderer {
   explicit PlainRenderer(SDL_Renderer* renderer);
 
   int largest() const override { return 4096; }
-  bool sharesMemory() const override { return true; }
+  bool sharesMemory() const override { return _window; }
   std::unique_ptr<Sheet> Hold(Pixels pixels) override;
   void Change(Sheet& sheet, Vec2 upperLeft, const Pixels& pixels) override;
   std::unique_ptr<Sheet> MakeTarget(int width, int height) override;

@@ -52,7 +52,7 @@ class Renderer {
   virtual ~Renderer() = default;
 
   virtual int largest() const = 0;  // the most pixels that a sheet's side may have
-  // Whether sheets take the memory that all programs share.
+  // Whether sheets stay in the memory that all programs share, so that little should be held.
   virtual bool sharesMemory() const { return false; }
   // None if there is no memory for it.
   virtual std::unique_ptr<Sheet> Hold(Pixels pixels) = 0;

@@ -182,8 +182,9 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const
   constexpr int kCovered = 60;  // frames
   Entry& entry = _entries[*picture.id()];
   entry.picture = picture.id();
-  if (std::exchange(entry.drawn, _frame) != _frame) {
-    entry.seenBefore = std::exchange(entry.seen, seen);
+  if (const int64_t last = std::exchange(entry.drawn, _frame); last != _frame) {
+    entry.seenBefore = last < 0 ? seen : entry.seen;
+    entry.seen = seen;
   }
   entry.seen = entry.seen.Joined(seen);  // it may be in several places
   if (picture.sharpAtAnySize()) {
@@ -216,11 +217,12 @@ ScreenPainter::Texture* ScreenPainter::Find(Picture& picture, float scale, const
     const bool canGrow = _frame > 0 && picture.sharpAtAnySize() && !picture.path().empty();
     const Vec2 own = picture.size() * scale, screen = _size * _density;
     if (canGrow && own.x * own.y > screen.x * screen.y) scale /= 2;
-    auto made = Make(picture, scale, TrimmedAt(picture, scale));
+    const Box known = _frame > 0 ? Box{Vec2(0), Vec2(1)} : PartToDraw(picture, entry, scale);
+    auto made = Make(picture, scale, TrimmedAt(picture, scale, known));
     if (!made) return nullptr;
     while (!made->sheet->Arrive()) {
     }
-    entry.filled = made->area;
+    made->known = known;
     found = &entry.textures.emplace_back(std::move(*made));
   }
   if (found->version != picture.version()) Update(picture, *found);
@@ -273,10 +275,9 @@ ScreenPainter::Texture* ScreenPainter::StandIn(const Picture& picture, Entry& en
                                  [&](const auto& each) { return each.picture.get() == &picture; });
   if (!begun && _redrawing.size() < kAtOnce) {
     const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
-    const Box known = PartToDraw(picture, entry, scale), part = known.Common(entry.filled);
-    if (part.min.x >= part.max.x || part.min.y >= part.max.y) return &*nearest;
-    auto drawn =
-        std::async(std::launch::async, [held, scale, part] { return DrawnAt(*held, scale, part); });
+    const Box known = PartToDraw(picture, entry, scale);
+    auto drawn = std::async(std::launch::async,
+                            [held, scale, known] { return TrimmedAt(*held, scale, known); });
     _redrawing.push_back({held, scale, known, std::move(drawn)});
   }
   return &*nearest;

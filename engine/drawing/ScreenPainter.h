@@ -60,10 +60,9 @@ class ScreenPainter : public Painter {
   struct Entry {
     std::weak_ptr<const uint64_t> picture;
     std::vector<Texture> textures;
-    Box filled{Vec2(0), Vec2(1)};  // around this the picture is empty
-    Box seen, seenBefore;          // parts of it, in the last frame that drew it and the one before
-    int64_t drawn = -1;            // that frame
-    int covered = 0;               // for so many frames something has hidden all of it
+    Box seen, seenBefore;  // parts of it, in the last frame that drew it and the one before
+    int64_t drawn = -1;    // that frame
+    int covered = 0;       // for so many frames something has hidden all of it
     // The scales in which it was missing last, as two cameras may see it, and since which frame.
     float wanted = 0, alsoWanted = 0;
     int64_t since = 0;

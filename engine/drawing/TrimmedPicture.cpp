@@ -14,10 +14,17 @@ Box Roughly(const Picture& picture, float scale) {
   constexpr float kSmaller = 8;  // times
   if (const auto known = picture.FilledAt(scale)) return Upright(*known, picture.PixelsAt(scale));
   const Box all{Vec2(0), Vec2(1)};
-  if (picture.path().empty() || !IsVast(picture, scale)) return all;
+  if (!IsVast(picture, scale)) return all;
   const Pixels small = picture.Render(scale / kSmaller);
   const Box filled = Filled(small);
   return filled.size().x > 0 ? Upright(filled, {small.width, small.height}) : all;
+}
+
+TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part) {
+  const Vec2 whole = picture.PixelsAt(scale);
+  const Box pixels{glm::floor(Vec2(part.min.x, 1 - part.max.y) * whole),
+                   glm::ceil(Vec2(part.max.x, 1 - part.min.y) * whole)};
+  return {BlueFirst(picture.RenderPart(pixels, scale)), Upright(pixels, whole)};
 }
 
 }  // namespace
@@ -25,7 +32,7 @@ Box Roughly(const Picture& picture, float scale) {
 bool IsVast(const Picture& picture, float scale) {
   constexpr float kVast = 1e6f;
   const Vec2 pixels = picture.PixelsAt(scale);
-  return pixels.x * pixels.y > kVast;
+  return picture.sharpAtAnySize() && !picture.path().empty() && pixels.x * pixels.y > kVast;
 }
 
 Box Filled(const Pixels& pixels) {
@@ -57,12 +64,13 @@ Pixels BlueFirst(Pixels pixels) {
   return pixels;
 }
 
-TrimmedPicture TrimmedAt(const Picture& picture, float scale) {
+TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part) {
   constexpr float kWorthwhile = 0.9f;  // a share of its pixels
   if (!picture.sharpAtAnySize()) return {BlueFirst(picture.Render(scale))};  // it may be painted on
   const Vec2 whole = picture.PixelsAt(scale);
   const auto isWorthIt = [](Vec2 share) { return share.x > 0 && share.x * share.y <= kWorthwhile; };
-  const Box rough = Roughly(picture, scale);
+  const Box rough = Roughly(picture, scale).Common(part);
+  if (rough.min.x >= rough.max.x || rough.min.y >= rough.max.y) return {Pixels(1, 1), part};
   TrimmedPicture drawn = isWorthIt(rough.size()) ? DrawnAt(picture, scale, rough)
                                                  : TrimmedPicture{BlueFirst(picture.Render(scale))};
   if (drawn.pixels.width == 0) return drawn;
@@ -72,13 +80,6 @@ TrimmedPicture TrimmedAt(const Picture& picture, float scale) {
   drawn.pixels = Cut(drawn.pixels, filled);
   drawn.area = Upright({filled.min + corner, filled.max + corner}, whole);
   return drawn;
-}
-
-TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part) {
-  const Vec2 whole = picture.PixelsAt(scale);
-  const Box pixels{glm::floor(Vec2(part.min.x, 1 - part.max.y) * whole),
-                   glm::ceil(Vec2(part.max.x, 1 - part.min.y) * whole)};
-  return {BlueFirst(picture.RenderPart(pixels, scale)), Upright(pixels, whole)};
 }
 
 std::pair<Corners, Box> PieceIn(Box area, const Corners& corners, Box part) {
