@@ -78,9 +78,11 @@ std::vector<Box> Strokes::Show(const Box& screen, bool anew) {
     pass(next, ofNext);
   }
   _shown = std::exchange(_next, {});
-  const Stroke* seen = SeenIn(screen).data();
+  const std::span<const Stroke> seen = SeenIn(screen);
   for (const Stroke& stroke : _shown) {
-    if (stroke.sheet) stroke.sheet->covered = &stroke < seen;
+    if (!stroke.sheet) continue;
+    const bool isVeiled = !seen.front().sheet;  // while scenes change; what was seen will be again
+    stroke.sheet->covered = &stroke < seen.data() && (!isVeiled || stroke.sheet->covered);
   }
   return changes.Areas();
 }

@@ -93,7 +93,8 @@ Pixels DrawSvg(const std::string& text, Vec2 whole, const Box& part, const std::
     const int height = std::min(rows, pixels.height - top);
     const Vec2 corner = part.min + Vec2(0, top);
     const Box strip{corner / scale, (corner + Vec2(pixels.width, height)) / scale};
-    const auto shown = strip.size() == size ? std::nullopt : ShowingOnly(strip, text);
+    const bool isAll = Vec2(pixels.width, height) == whole;
+    const auto shown = isAll ? std::nullopt : ShowingOnly(strip, text);
     const std::string& drawn = shown ? *shown : text;
     const RsvgRectangle view = shown ? RsvgRectangle{0, 0, strip.size().x, strip.size().y}
                                      : RsvgRectangle{-strip.min.x, -strip.min.y, size.x, size.y};

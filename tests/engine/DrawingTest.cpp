@@ -9,6 +9,7 @@
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/Strokes.h"
+#include "engine/drawing/Svg.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/World.h"
 #include "tests/support/Errors.h"
@@ -221,6 +222,30 @@ TEST(Strokes, AreOnlySeenWhereNothingSolidCoversThem) {
   }
 }
 
+TEST(Strokes, TellTheirSheetsWhetherAPictureCoversThem) {
+  Pixels solid(10, 10);
+  std::ranges::fill(solid.bytes, 255);
+  PlainSheet room(solid), closeUp(solid);
+  const Box all{Vec2(0), Vec2(1)}, screen{Vec2(0), Vec2(100)};
+  const auto fill = [&](Sheet* sheet) {
+    return Stroke{sheet, {Vec2(0, 100), Vec2(0), Vec2(100, 0), Vec2(100)}, true, all, ~0u, {}};
+  };
+  Strokes strokes;
+  const auto isCovered = [&](std::initializer_list<Sheet*> above) {
+    strokes.Add(fill(&room));
+    for (Sheet* sheet : above) strokes.Add(fill(sheet));
+    strokes.Show(screen, false);
+    return room.covered;
+  };
+  Sheet* const veil = nullptr;
+  EXPECT_FALSE(isCovered({}));
+  EXPECT_FALSE(isCovered({veil}));
+  EXPECT_TRUE(isCovered({&closeUp}));
+  EXPECT_TRUE(isCovered({&closeUp, veil}));
+  EXPECT_FALSE(closeUp.covered);
+  EXPECT_FALSE(isCovered({}));
+}
+
 TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
   Pixels pixels(2, 1);
   pixels.bytes = {0, 0, 0, 255, 9, 9, 9, 255};
@@ -245,6 +270,23 @@ TEST(PlainCopies, AreSmoothAsSoonAsTheStrokeIsUpright) {
   EXPECT_EQ(middle(), 0u);
   stroke.upright = true;
   EXPECT_GT(middle(), 50u);
+}
+
+// A large one is drawn in strips, and as a whole if it doesn't say what is in view.
+TEST(Svg, ALargePictureHasNoSeams) {
+  const auto drawn = [](const char* view) {
+    const std::string text =
+        Join("<svg xmlns='http://www.w3.org/2000/svg' width='80' height='80' ", view,
+             "><path d='M3 0 L80 77 L40 80 Z' fill='#C24243' "
+             "stroke='#204060' opacity='0.5'/></svg>");
+    return DrawSvg(text, {1501, 1499}, {Vec2(20, 100), Vec2(1450, 1400)}, "Flag").bytes;
+  };
+  const auto strips = drawn("viewBox=\"0 0 80 80\""), whole = drawn("");
+  ASSERT_EQ(strips.size(), whole.size());
+  int most = 0;
+  for (size_t i = 3; i < whole.size(); i += 4)
+    most = std::max(most, std::abs(strips[i] - whole[i]));
+  EXPECT_LE(most, 2);
 }
 
 // The last two files hold less than they claim: a vast one is refused before that is noticed.

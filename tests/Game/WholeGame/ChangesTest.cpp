@@ -92,10 +92,13 @@ TEST_P(Changes, LeaveTheScreenAsIfAllWereDrawn) {
 }
 
 // Only what is seen of it is held finely.
-TEST(AVastPicture, IsThereWhereverTheViewGoes) {
+using AVastPicture = testing::TestWithParam<bool>;
+INSTANTIATE_TEST_SUITE_P(FromTheFirstFrameOnOrLater, AVastPicture, testing::Bool());
+
+TEST_P(AVastPicture, IsThereWhereverTheViewGoes) {
   auto& camera = SceneObject::Make("Camera").Add<Camera>();
   Display display;
-  display.Show();
+  if (GetParam()) display.Show();
   auto& sprite = SceneObject::Make("Vast").Add<SpriteRenderer>();
   sprite.SetPicture(Picture::Load("Dentist/Room/NearBear"));
   for (const Vec2 place : {Vec2(0, 0), Vec2(5, 6), Vec2(-6, -7), Vec2(0, -2)}) {
