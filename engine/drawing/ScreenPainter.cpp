@@ -156,7 +156,7 @@ void ScreenPainter::Tidy() {
       latest = std::max(latest, texture.used);
       seen = seen || (texture.used == _frame && !texture.sheet->covered);
     }
-    entry.covered = seen ? 0 : entry.covered + 1;
+    entry.covered = seen || entry.drawn < _frame ? 0 : entry.covered + 1;
     for (Texture& texture : entry.textures) {
       if (gone) {
         Remove(texture);
