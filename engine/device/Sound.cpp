@@ -176,18 +176,18 @@ std::shared_ptr<SoundBuffer> AudioClip::Buffer() {
 }
 
 std::shared_ptr<SoundVoice> AudioClip::VoiceFrom(double seconds) {
+  if (unloaded()) return nullptr;
   if (!_data->isLong()) {
     auto buffer = Buffer();
     return buffer ? std::make_shared<SoundVoice>(std::move(buffer), seconds) : nullptr;
   }
   const auto from = static_cast<int64_t>(seconds * frequency());
   auto next = [origin = _data->origin, from, recording = std::shared_ptr<Recording>()]() mutable {
-    constexpr int64_t kSeconds = 2;
     if (!recording) {
       recording = std::make_shared<Recording>(origin);
       recording->GoTo(from);
     }
-    auto samples = recording->Decode(kSeconds * recording->frequency());
+    auto samples = recording->Decode(recording->frequency());  // a second
     if (samples.empty()) recording->GoTo(0);
     return samples;
   };

@@ -187,17 +187,16 @@ SoundVoice::SoundVoice(std::function<Samples()> next, int channels, int frequenc
       _waits(_id != 0) {}
 
 SoundVoice::~SoundVoice() {
-  if (!_id || !IsHeard()) return;
+  if (!_id || !IsThere()) return;
   alSourcef(_id, AL_GAIN, 0);
   const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(80);
   endings.push_back({_id, _device, std::move(_pieces), end});
 }
 
-bool SoundVoice::IsHeard() const { return _device == devicesGone; }
+bool SoundVoice::IsThere() const { return _device == devicesGone; }
 
-// Whether another piece has come.
-bool SoundVoice::Continue(bool loops) {
-  constexpr size_t kReady = 4;  // so many play on through a long frame
+void SoundVoice::Continue(bool loops) {
+  constexpr size_t kReady = 8;  // so many play on through a long frame
   ALint over = 0;
   alGetSourcei(_id, AL_BUFFERS_PROCESSED, &over);
   for (; over > 0; --over) {
@@ -205,28 +204,27 @@ bool SoundVoice::Continue(bool loops) {
     alSourceUnqueueBuffers(_id, 1, &id);
     _pieces.pop_front();
   }
-  if (_pieces.size() >= kReady || (_ended && !loops)) return false;
+  if (_pieces.size() >= kReady || (_ended && !loops)) return;
   if (!_coming.valid()) _coming = std::async(std::launch::async, [this] { return _next(); });
-  if (_coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+  if (_coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
   const Samples samples = _coming.get();
   _waits = false;
   _ended = samples.empty();
-  if (_ended) return false;
+  if (_ended) return;
   _pieces.push_back(std::make_shared<SoundBuffer>(samples, _channels, _frequency));
   alSourceQueueBuffers(_id, 1, &_pieces.back()->_id);
-  return true;
 }
 
 void SoundVoice::Set(const How& how) {
   if (!_id) return;
-  const bool continued = _next && Continue(how.loop);
+  if (_next) Continue(how.loop);
   alSourcef(_id, AL_GAIN, std::clamp(how.volume, 0.0f, 1.0f));
   alSourcei(_id, AL_LOOPING, how.loop && !_next);
   alSourcef(_id, AL_PITCH, how.pitch);
   ALint state = AL_INITIAL;
   alGetSourcei(_id, AL_SOURCE_STATE, &state);
-  const bool ranDry = state == AL_STOPPED && continued;
-  if (!_waits && (state == AL_INITIAL || ranDry)) alSourcePlay(_id);
+  if (state == AL_INITIAL && !_waits) alSourcePlay(_id);
+  _ranDry = _next && state == AL_STOPPED && !_ended;
 }
 
 }  // namespace engine

@@ -48,17 +48,19 @@ class SoundVoice {
 
   void Set(const How& how);              // each frame
   bool waits() const { return _waits; }  // for its first piece
-  bool IsHeard() const;                  // until its device is gone
+  // Until its device is gone, or a frame took longer than its pieces. Another one can go on then.
+  bool IsHeard() const { return IsThere() && !_ranDry; }
 
  private:
-  bool Continue(bool loops);
+  bool IsThere() const;
+  void Continue(bool loops);
 
   unsigned _id = 0;
   int _device;
   Pieces _pieces;  // those that lie ready
   std::function<Samples()> _next;
   int _channels = 0, _frequency = 0;
-  bool _waits = false, _ended = false;
+  bool _waits = false, _ended = false, _ranDry = false;
   std::future<Samples> _coming;
 };
 

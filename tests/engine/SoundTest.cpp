@@ -215,15 +215,19 @@ TEST_F(Heard, IsSilentOnceTheListenersVolumeIsNone) {
 }
 
 // It is too long to be decoded at once. At this speed a second of it is over in a tenth.
-TEST_F(Heard, ALongLoopHasNoGaps) {
+TEST_F(Heard, ALongLoopHasNoGapsAndGoesOnAfterALongFrame) {
   source.SetClip(AudioClip::FromFile(Record("Music.wav", 150), "Music"));
   source.SetPitch(10);
   source.SetPosition(140);
   source.Play();
-  const std::string heard = Listen(1.5);
-  const auto* samples = reinterpret_cast<const float*>(heard.data());
-  EXPECT_GT(*std::min_element(samples, samples + heard.size() / sizeof(float)), 0.001f);
+  const auto softest = [](const std::string& heard) {
+    const auto* samples = reinterpret_cast<const float*>(heard.data());
+    return *std::min_element(samples, samples + heard.size() / sizeof(float));
+  };
+  EXPECT_GT(softest(Listen(1.5)), 0.001f);
   EXPECT_LT(source.position(), 10);
+  std::this_thread::sleep_for(std::chrono::seconds(1));
+  EXPECT_GT(softest(Listen(0.2)), 0.001f);
 }
 
 }  // namespace
