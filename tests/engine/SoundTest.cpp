@@ -214,20 +214,26 @@ TEST_F(Heard, IsSilentOnceTheListenersVolumeIsNone) {
   EXPECT_TRUE(Listen(0.1) == silence);
 }
 
-// It is too long to be decoded at once. At this speed a second of it is over in a tenth.
+// It is too long to be decoded at once.
 TEST_F(Heard, ALongLoopHasNoGapsAndGoesOnAfterALongFrame) {
   source.SetClip(AudioClip::FromFile(Record("Music.wav", 150), "Music"));
-  source.SetPitch(10);
-  source.SetPosition(140);
+  source.SetPitch(4);
+  source.SetPosition(146);
   source.Play();
-  const auto softest = [](const std::string& heard) {
+  const auto softest = [&](double seconds) {
+    const std::string heard = Listen(seconds);
     const auto* samples = reinterpret_cast<const float*>(heard.data());
     return *std::min_element(samples, samples + heard.size() / sizeof(float));
   };
-  EXPECT_GT(softest(Listen(1.5)), 0.001f);
+  EXPECT_GT(softest(1.5), 0.001f);
   EXPECT_LT(source.position(), 10);
-  std::this_thread::sleep_for(std::chrono::seconds(1));
-  EXPECT_GT(softest(Listen(0.2)), 0.001f);
+
+  source.SetPitch(20);
+  Frames(1);
+  std::this_thread::sleep_for(std::chrono::milliseconds(600));  // all that lay ready is over
+  source.SetPitch(1);
+  Listen(0.5);
+  EXPECT_GT(softest(0.1), 0.001f);
 }
 
 }  // namespace
