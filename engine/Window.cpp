@@ -71,19 +71,19 @@ bool MayHaveGraphicsCard() {
                              [](const char* device) { return std::filesystem::exists(device); });
 }
 
+// Large pictures come and go, and else the program would keep the memory of those that are gone.
+// What each frame takes and gives back is smaller, and stays at hand. Both in megabytes.
+void GiveMemoryBack(int large, int atHand) {
+  mallopt(M_MMAP_THRESHOLD, large << 20);
+  mallopt(M_TRIM_THRESHOLD, atHand << 20);
+}
+
 // Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory;
 // only what is turned looks a little rough. The same names in the environment overrule this.
 void DrawPlainly() {
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-}
-
-// Large pictures come and go, and else the program would keep the memory of those that are gone.
-// What each frame takes and gives back is smaller, and stays at hand.
-void GiveMemoryBack() {
-  constexpr int kLarge = 4 << 20, kAtHand = 8 << 20;
-  mallopt(M_MMAP_THRESHOLD, kLarge);
-  mallopt(M_TRIM_THRESHOLD, kAtHand);
+  GiveMemoryBack(4, 8);     // all that is drawn lies there, too
   mallopt(M_ARENA_MAX, 1);  // what another thread has drawn goes where the next picture finds room
 }
 
@@ -123,7 +123,7 @@ Window::~Window() {
 }
 
 bool Window::Open(int width, int height, bool fill) {
-  GiveMemoryBack();
+  GiveMemoryBack(8, 40);
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
