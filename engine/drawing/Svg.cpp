@@ -41,9 +41,9 @@ void TakeApart(Pixels& pixels) {
   }
 }
 
-// The same document with nothing but a part of it in view, in its own units; none if it doesn't say
-// in the usual way what is in view.
-std::optional<std::string> ShowingOnly(const Box& part, const std::string& text) {
+// The same document, of this size, with nothing but a part of it in view, in its own units; none if
+// it doesn't say in the usual way what is in view.
+std::optional<std::string> ShowingOnly(const Box& part, const std::string& text, Vec2 size) {
   constexpr std::string_view kView = "viewBox=\"";
   const size_t tag = text.find("<svg"), view = text.find(kView, tag);
   if (view >= text.find('>', tag)) return std::nullopt;
@@ -51,7 +51,7 @@ std::optional<std::string> ShowingOnly(const Box& part, const std::string& text)
   double x = 0, y = 0;
   float width = 0, height = 0;
   std::sscanf(&text[begin], "%lf%*[ ,]%lf%*[ ,]%f%*[ ,]%f", &x, &y, &width, &height);
-  if (Vec2(width, height) != SvgSize(text)) return std::nullopt;
+  if (Vec2(width, height) != size) return std::nullopt;
   std::ostringstream only;
   only << std::setprecision(12) << x + part.min.x << ' ' << y + part.min.y << ' ' << part.size().x
        << ' ' << part.size().y;
@@ -94,7 +94,7 @@ Pixels DrawSvg(const std::string& text, Vec2 whole, const Box& part, const std::
     const Vec2 corner = part.min + Vec2(0, top);
     const Box strip{corner / scale, (corner + Vec2(pixels.width, height)) / scale};
     const bool isAll = Vec2(pixels.width, height) == whole;
-    const auto shown = isAll ? std::nullopt : ShowingOnly(strip, text);
+    const auto shown = isAll ? std::nullopt : ShowingOnly(strip, text, size);
     const std::string& drawn = shown ? *shown : text;
     const RsvgRectangle view = shown ? RsvgRectangle{0, 0, strip.size().x, strip.size().y}
                                      : RsvgRectangle{-strip.min.x, -strip.min.y, size.x, size.y};
