@@ -67,6 +67,8 @@ struct Box {
   bool Contains(Vec2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
   }
+  bool Contains(const Box& o) const { return Contains(o.min) && Contains(o.max); }
+  bool HasRoom() const { return min.x < max.x && min.y < max.y; }
   bool Overlaps(const Box& o) const {
     return min.x <= o.max.x && max.x >= o.min.x && min.y <= o.max.y && max.y >= o.min.y;
   }

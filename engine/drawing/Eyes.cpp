@@ -90,7 +90,7 @@ const Eyes::Layers& Eyes::Drawn(float scale) {
   };
   const Box all{Vec2(0), whole};
   const Pixels white = only(".iris, .light {visibility: hidden}", all);
-  const Box filled = Filled(white), area = filled.size().x > 0 ? filled : all;
+  const Box filled = Filled(white), area = filled.HasRoom() ? filled : all;
   constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
   if (_layers.size() == kMost) _layers.erase(_layers.begin());
   return _layers.emplace_back(

@@ -32,17 +32,17 @@ std::optional<Box> Stroke::In(const Box& area) const {
   const Box around = Box::Around(corners);
   Box in = area.Common({around.min - 1.0f, around.max + 1.0f});  // a turned edge may lie beside
   if (clip) in = in.Common(*clip);
-  if (in.min.x >= in.max.x || in.min.y >= in.max.y) return std::nullopt;
+  if (!in.HasRoom()) return std::nullopt;
   return in;
 }
 
 bool Stroke::Covers(const Box& area) const {
   if (tone >> 24 != 255) return false;
-  if (clip && !(clip->Contains(area.min) && clip->Contains(area.max))) return false;
+  if (clip && !clip->Contains(area)) return false;
   const float edge = upright ? 0 : 1;
   const auto within = Between(corners, {area.min - edge, area.max + edge});
   const Box all{Vec2(0), Vec2(1)};
-  if (!within || !all.Contains(within->min) || !all.Contains(within->max)) return false;
+  if (!within || !all.Contains(*within)) return false;
   return !sheet || sheet->Covers({part.min + within->min * part.size(),
                                   part.min + within->max * part.size()});
 }

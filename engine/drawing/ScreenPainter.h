@@ -52,9 +52,7 @@ class ScreenPainter : public Painter {
     Box known{Vec2(0), Vec2(1)};  // where that is true; beside it the picture wasn't drawn
 
     bool isWhole() const { return known.size() == Vec2(1); }
-    bool Shows(const Box& part) const {
-      return known.Contains(part.min) && known.Contains(part.max);
-    }
+    bool Shows(const Box& part) const { return known.Contains(part); }
     size_t bytes() const { return static_cast<size_t>(sheet->width) * sheet->height * 4; }
   };
   struct Entry {

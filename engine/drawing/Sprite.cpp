@@ -9,7 +9,7 @@ namespace engine {
 bool PicturePiece::CutTo(const Box& window) {
   const Vec2 scale = part.size() / place.size();
   const Box left = place.Common(window);
-  if (left.min.x >= left.max.x || left.min.y >= left.max.y) return false;
+  if (!left.HasRoom()) return false;
   part = {part.min + (left.min - place.min) * scale, part.max + (left.max - place.max) * scale};
   place = left;
   return true;

@@ -17,7 +17,7 @@ Box Roughly(const Picture& picture, float scale) {
   if (!IsVast(picture, scale)) return all;
   const Pixels small = picture.Render(scale / kSmaller);
   const Box filled = Filled(small);
-  return filled.size().x > 0 ? Upright(filled, {small.width, small.height}) : all;
+  return filled.HasRoom() ? Upright(filled, {small.width, small.height}) : all;
 }
 
 TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part) {
@@ -70,7 +70,7 @@ TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part) {
   const Vec2 whole = picture.PixelsAt(scale);
   const auto isWorthIt = [](Vec2 share) { return share.x > 0 && share.x * share.y <= kWorthwhile; };
   const Box rough = Roughly(picture, scale).Common(part);
-  if (rough.min.x >= rough.max.x || rough.min.y >= rough.max.y) return {Pixels(1, 1), part};
+  if (!rough.HasRoom()) return {Pixels(1, 1), part};
   TrimmedPicture drawn = isWorthIt(rough.size()) ? DrawnAt(picture, scale, rough)
                                                  : TrimmedPicture{BlueFirst(picture.Render(scale))};
   if (drawn.pixels.width == 0) return drawn;

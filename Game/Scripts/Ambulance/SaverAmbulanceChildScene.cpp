@@ -186,8 +186,7 @@ bool BackgroundCharacters::IsWhole(const CharacterIdentifier& figure) const {
   };
   const Box patient = AreaOf(_saver->SelectedCharacter());
   const Vec2 ear(0.2f * patient.size().x, 0);
-  return view.Contains(body.min) && view.Contains(body.max) &&
-         !Box{patient.min + ear, patient.max - ear}.Overlaps(body) &&
+  return view.Contains(body) && !Box{patient.min + ear, patient.max - ear}.Overlaps(body) &&
          std::ranges::none_of(_foreground, covers);
 }
 

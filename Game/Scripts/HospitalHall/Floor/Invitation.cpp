@@ -106,9 +106,8 @@ Ref<Patient> Invitation::WhoIsNext(const Box& view) {
   Ref<Patient> next;
   for (const auto& patient : InTheHall()) {
     const auto button = patient->cloud->buttonArea();
-    const bool isSeen = button && (patient->IsInTutorial()
-                                       ? view.Contains(button->center())
-                                       : view.Contains(button->min) && view.Contains(button->max));
+    const bool isSeen = button && (patient->IsInTutorial() ? view.Contains(button->center())
+                                                           : view.Contains(*button));
     if (!isSeen || IsUnderWay(patient)) continue;
     if (!next || rank(*patient) < rank(*next)) next = patient;
   }
