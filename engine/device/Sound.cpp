@@ -183,12 +183,16 @@ std::shared_ptr<SoundVoice> AudioClip::VoiceFrom(double seconds) {
   }
   const auto from = static_cast<int64_t>(seconds * frequency());
   auto next = [origin = _data->origin, from, recording = std::shared_ptr<Recording>()]() mutable {
-    if (!recording) {
+    const bool begins = !recording;
+    if (begins) {
       recording = std::make_shared<Recording>(origin);
       recording->GoTo(from);
     }
     auto samples = recording->Decode(recording->frequency());  // a second
     if (samples.empty()) recording->GoTo(0);
+    // What begins in its middle, as after a pause, would click.
+    const int soft = begins && from > 0 ? static_cast<int>(samples.size()) / 100 : 0;
+    for (int i = 0; i < soft; ++i) samples[i] = static_cast<int16_t>(samples[i] * i / soft);
     return samples;
   };
   return std::make_shared<SoundVoice>(std::move(next), _data->header().channels, frequency());

@@ -61,6 +61,7 @@ struct Ending {
   int device;
   SoundVoice::Pieces pieces;
   std::chrono::steady_clock::time_point end;
+  std::future<SoundVoice::Samples> coming;  // nobody waits for a slow disk
 };
 std::vector<Ending> endings;
 
@@ -72,10 +73,14 @@ ALuint NewSource() {
   return alGetError() == AL_NO_ERROR ? id : 0;
 }
 
+bool IsUnderWay(const std::future<SoundVoice::Samples>& coming) {
+  return coming.valid() && coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 void RemoveEnded(std::chrono::steady_clock::time_point now) {
   std::erase_if(endings, [&](const Ending& each) {
     const bool isThere = each.device == devicesGone;
-    if (isThere && now < each.end) return false;
+    if ((isThere && now < each.end) || IsUnderWay(each.coming)) return false;
     if (isThere) alDeleteSources(1, &each.id);
     return true;
   });
@@ -181,16 +186,16 @@ SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> whole, double position)
 SoundVoice::SoundVoice(std::function<Samples()> next, int channels, int frequency)
     : _id(NewSource()),
       _device(devicesGone),
-      _next(std::move(next)),
+      _next(std::make_shared<std::function<Samples()>>(std::move(next))),
       _channels(channels),
       _frequency(frequency),
       _waits(_id != 0) {}
 
 SoundVoice::~SoundVoice() {
-  if (!_id || !IsThere()) return;
-  alSourcef(_id, AL_GAIN, 0);
+  if (!_id) return;
+  if (IsThere()) alSourcef(_id, AL_GAIN, 0);
   const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(80);
-  endings.push_back({_id, _device, std::move(_pieces), end});
+  endings.push_back({_id, _device, std::move(_pieces), end, std::move(_coming)});
 }
 
 bool SoundVoice::IsThere() const { return _device == devicesGone; }
@@ -205,8 +210,10 @@ void SoundVoice::Continue(bool loops) {
     _pieces.pop_front();
   }
   if (_pieces.size() >= kReady || (_ended && !loops)) return;
-  if (!_coming.valid()) _coming = std::async(std::launch::async, [this] { return _next(); });
-  if (_coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+  if (!_coming.valid()) {
+    _coming = std::async(std::launch::async, [next = _next] { return (*next)(); });
+  }
+  if (IsUnderWay(_coming)) return;
   const Samples samples = _coming.get();
   _waits = false;
   _ended = samples.empty();

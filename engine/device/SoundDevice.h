@@ -58,7 +58,8 @@ class SoundVoice {
   unsigned _id = 0;
   int _device;
   Pieces _pieces;  // those that lie ready
-  std::function<Samples()> _next;
+  // Shared with the thread that still decodes when the voice has gone.
+  std::shared_ptr<std::function<Samples()>> _next;
   int _channels = 0, _frequency = 0;
   bool _waits = false, _ended = false, _ranDry = false;
   std::future<Samples> _coming;

@@ -236,5 +236,23 @@ TEST_F(Heard, ALongLoopHasNoGapsAndGoesOnAfterALongFrame) {
   EXPECT_GT(softest(0.1), 0.001f);
 }
 
+TEST_F(Heard, ALongSoundGoesOnWithoutAClickAfterAPause) {
+  source.SetClip(AudioClip::FromFile(Record("Music.wav", 150), "Music"));
+  source.SetPosition(1);
+  source.Play();
+  Listen(0.1);
+  source.Pause();
+  Listen(0.1);
+  source.Resume();
+  Listen(0.1);
+  const std::string heard = ReadFile(file).value();
+  const auto* samples = reinterpret_cast<const float*>(heard.data());
+  float largest = 0;
+  for (size_t i = 100; i < heard.size() / sizeof(float); ++i) {  // beyond the file's head
+    largest = std::max(largest, std::abs(samples[i] - samples[i - 2]));
+  }
+  EXPECT_LT(largest, 0.0005f);  // it plays at 0.002
+}
+
 }  // namespace
 }  // namespace engine
