@@ -88,9 +88,8 @@ const Eyes::Layers& Eyes::Drawn(float scale) {
         Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
     return DrawSvg(styled, whole, part, file);
   };
-  const Box all{Vec2(0), whole};
-  const Pixels white = only(".iris, .light {visibility: hidden}", all);
-  const Box filled = Filled(white), area = filled.HasRoom() ? filled : all;
+  const Pixels white = only(".iris, .light {visibility: hidden}", {Vec2(0), whole});
+  const Box filled = Filled(white), area = filled.HasRoom() ? filled : Box();
   constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
   if (_layers.size() == kMost) _layers.erase(_layers.begin());
   return _layers.emplace_back(

@@ -339,14 +339,18 @@ TEST_F(DrawingTest, PicturesAreReadFromTheirFiles) {
   EXPECT_FALSE(Picture::Load("../../README"));
 }
 
-TEST_F(DrawingTest, APictureWhoseFileIsCutOffIsNamed) {
+TEST_F(DrawingTest, APictureWhoseFileIsCutOffIsNamedAndNotShown) {
   ExpectError("Heart.svg is cut off");
+  ExpectError("Heart.svg can't be drawn");
   const std::string heart = Resources::ReadText("Pictures/Rooms/Heart.svg").value();
   const std::string root = Folders::Persistent(), folder = root + "/Game/Resources/Pictures";
   std::filesystem::create_directories(folder);
   WriteFile(folder + "/Heart.svg", heart.substr(0, 300));
   setenv("HOSPITAL_DATA", root.c_str(), 1);
-  Picture::Load("Heart");
+  const auto cut = Picture::Load("Heart");
+  EXPECT_EQ(cut->Render(1).width, 0);
+  const Pixels eyes = Eyes::Of(*cut)->Looking(Vec2(5, 0))->Render(1);
+  EXPECT_THAT(eyes.bytes, testing::Each(0));
 }
 
 TEST_F(DrawingTest, CamerasDrawByDepthAndTheirLayers) {
