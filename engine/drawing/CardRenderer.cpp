@@ -91,7 +91,6 @@ void CardRenderer::Begin(Vec2, Sheet* target) {
     SDL_SetRenderDrawColor(_sdl, 0, 0, 0, 0);
     SDL_RenderClear(_sdl);
   }
-  SetClip(std::nullopt);
 }
 
 void CardRenderer::End() { SDL_SetRenderTarget(_sdl, nullptr); }
@@ -104,7 +103,6 @@ void CardRenderer::BeginFrame() {
 void CardRenderer::EndFrame() { SDL_RenderPresent(_sdl); }
 
 void CardRenderer::SetClip(const std::optional<Box>& clip) {
-  _clip = clip;
   if (!clip) return void(SDL_RenderSetClipRect(_sdl, nullptr));
   const Vec2 size = glm::max(clip->size(), Vec2(0));
   const SDL_Rect area{static_cast<int>(clip->min.x), static_cast<int>(clip->min.y),
@@ -114,10 +112,7 @@ void CardRenderer::SetClip(const std::optional<Box>& clip) {
 
 void CardRenderer::Draw(const Stroke& stroke) {
   const auto& [sheet, corners, upright, part, tone, clip] = stroke;
-  if (clip.has_value() != _clip.has_value() ||
-      (clip && (clip->min != _clip->min || clip->max != _clip->max))) {
-    SetClip(clip);
-  }
+  SetClip(clip);
   const auto byte = [tone = tone](int shift) { return static_cast<Uint8>(tone >> shift & 255); };
   const SDL_Color colour{byte(16), byte(8), byte(0), byte(24)};
   const auto corner = [&](size_t i, float u, float v) {

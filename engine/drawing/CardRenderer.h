@@ -28,7 +28,6 @@ class CardRenderer : public Renderer {
 
   SDL_Renderer* _sdl;
   int _largest = 4096;
-  std::optional<Box> _clip;
 };
 
 }  // namespace engine
