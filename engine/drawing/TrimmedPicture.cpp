@@ -9,22 +9,17 @@ Box Upright(const Box& pixels, Vec2 whole) {
           Vec2(pixels.max.x, whole.y - pixels.min.y) / whole};
 }
 
-// Where something is seen of a picture, found in a small one; all of it if it is small itself.
+// The pixels in which something is seen, found in a small picture; all if it is small itself.
 Box Roughly(const Picture& picture, float scale) {
   constexpr float kSmaller = 8;  // times
-  if (const auto known = picture.FilledAt(scale)) return Upright(*known, picture.PixelsAt(scale));
-  const Box all{Vec2(0), Vec2(1)};
-  if (!IsVast(picture, scale)) return all;
+  if (const auto known = picture.FilledAt(scale)) return *known;
+  const Vec2 whole = picture.PixelsAt(scale);
+  if (!IsVast(picture, scale)) return {Vec2(0), whole};
   const Pixels small = picture.Render(scale / kSmaller);
   const Box filled = Filled(small);
-  return filled.HasRoom() ? Upright(filled, {small.width, small.height}) : all;
-}
-
-TrimmedPicture DrawnAt(const Picture& picture, float scale, const Box& part) {
-  const Vec2 whole = picture.PixelsAt(scale);
-  const Box pixels{glm::floor(Vec2(part.min.x, 1 - part.max.y) * whole),
-                   glm::ceil(Vec2(part.max.x, 1 - part.min.y) * whole)};
-  return {BlueFirst(picture.RenderPart(pixels, scale)), Upright(pixels, whole)};
+  if (!filled.HasRoom()) return {Vec2(0), whole};
+  const Vec2 larger = whole / Vec2(small.width, small.height);
+  return {glm::floor(filled.min * larger), glm::ceil(filled.max * larger)};
 }
 
 }  // namespace
@@ -68,18 +63,22 @@ TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part) {
   constexpr float kWorthwhile = 0.9f;  // a share of its pixels
   if (!picture.sharpAtAnySize()) return {BlueFirst(picture.Render(scale))};  // it may be painted on
   const Vec2 whole = picture.PixelsAt(scale);
-  const auto isWorthIt = [](Vec2 share) { return share.x > 0 && share.x * share.y <= kWorthwhile; };
-  const Box rough = Roughly(picture, scale).Common(part);
-  if (!rough.HasRoom()) return {Pixels(1, 1), part};
-  TrimmedPicture drawn = isWorthIt(rough.size()) ? DrawnAt(picture, scale, rough)
-                                                 : TrimmedPicture{BlueFirst(picture.Render(scale))};
-  if (drawn.pixels.width == 0) return drawn;
-  const Box filled = Filled(drawn.pixels);
-  const Vec2 corner = glm::round(Vec2(drawn.area.min.x, 1 - drawn.area.max.y) * whole);
-  if (!isWorthIt(filled.size() / whole)) return drawn;
-  drawn.pixels = Cut(drawn.pixels, filled);
-  drawn.area = Upright({filled.min + corner, filled.max + corner}, whole);
-  return drawn;
+  const auto isWorthIt = [&](const Box& area) {
+    const Vec2 share = area.size() / whole;
+    return area.HasRoom() && share.x * share.y <= kWorthwhile;
+  };
+  const Box wanted{glm::floor(Vec2(part.min.x, 1 - part.max.y) * whole),
+                   glm::ceil(Vec2(part.max.x, 1 - part.min.y) * whole)};
+  Box area = Roughly(picture, scale).Common(wanted);
+  if (!area.HasRoom()) return {Pixels(1, 1), part};
+  const bool isPart = isWorthIt(area);
+  if (!isPart) area = {Vec2(0), whole};
+  Pixels pixels = BlueFirst(isPart ? picture.RenderPart(area, scale) : picture.Render(scale));
+  if (const Box filled = Filled(pixels); isWorthIt(filled)) {
+    pixels = Cut(pixels, filled);
+    area = {area.min + filled.min, area.min + filled.max};
+  }
+  return {std::move(pixels), Upright(area, whole)};
 }
 
 std::pair<Corners, Box> PieceIn(Box area, const Corners& corners, Box part) {

@@ -10,15 +10,15 @@ struct TrimmedPicture {
   Pixels pixels;               // blue first
   Box area{Vec2(0), Vec2(1)};  // of the picture
 };
-// Whether it has so many pixels then that to draw it from its file takes many frames.
+// Of a part of it, 0..1 from its lower left.
+TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part);
+
+// Whether it has so many pixels in that size that to draw it from its file takes many frames.
 bool IsVast(const Picture& picture, float scale);
 // The pixels that hold all that isn't empty, from the upper left, and one more around them: edges
 // are soft.
 Box Filled(const Pixels& pixels);
 Pixels Cut(const Pixels& from, Box area);
-
-// Of a part of it, 0..1 from its lower left.
-TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part = {Vec2(0), Vec2(1)});
 
 // Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
 Pixels BlueFirst(Pixels pixels);
