@@ -34,13 +34,15 @@ class Eyes::Turned : public Picture {
       : Picture(eyes->_path, eyes->_size), _eyes(std::move(eyes)), _way(way) {}
   bool sharpAtAnySize() const override { return true; }
 
-  std::optional<Box> FilledAt(float scale) const override { return _eyes->Drawn(scale).area; }
+  std::optional<Box> FilledAt(float scale) const override {
+    return _eyes->Drawn(PixelsAt(scale)).area;
+  }
   Pixels Render(float scale) const override {
     return RenderPart({Vec2(0), PixelsAt(scale)}, scale);
   }
   // The part holds all that is there.
   Pixels RenderPart(Box part, float scale) const override {
-    const Layers& layers = _eyes->Drawn(scale);
+    const Layers& layers = _eyes->Drawn(PixelsAt(scale));
     const Vec2 corner = layers.area.min - part.min;
     const int left = static_cast<int>(corner.x), top = static_cast<int>(corner.y);
     Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
@@ -76,13 +78,12 @@ std::shared_ptr<Picture> Eyes::Looking(Vec2 way) {
   return std::make_shared<Turned>(shared_from_this(), way);
 }
 
-const Eyes::Layers& Eyes::Drawn(float scale) {
-  const auto drawn = std::ranges::find(_layers, scale, &Layers::scale);
+const Eyes::Layers& Eyes::Drawn(Vec2 whole) {
+  const auto drawn = std::ranges::find(_layers, whole, &Layers::whole);
   if (drawn != _layers.end()) return *drawn;
 
   const std::string file = Resources::Find("Pictures/" + _path, {".svg"});
   const std::string text = ReadFile(file).value_or("");
-  const Vec2 whole = glm::max(glm::round(_size * scale), Vec2(1));
   const auto only = [&](const char* style, const Box& part) {
     const std::string styled =
         Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
@@ -93,7 +94,7 @@ const Eyes::Layers& Eyes::Drawn(float scale) {
   constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
   if (_layers.size() == kMost) _layers.erase(_layers.begin());
   return _layers.emplace_back(
-      Layers{scale, area, Cut(white, area),
+      Layers{whole, area, Cut(white, area),
              only("svg {visibility: hidden} .iris {visibility: visible}", area),
              only("svg {visibility: hidden} .light {visibility: visible}", area)});
 }

@@ -20,12 +20,12 @@ class Eyes : public std::enable_shared_from_this<Eyes> {
  private:
   class Turned;
   struct Layers {
-    float scale;
-    Box area;  // where there is something, in pixels from the upper left
+    Vec2 whole;  // pixels
+    Box area;    // where there is something, from the upper left
     Pixels white, iris, light;
   };
 
-  const Layers& Drawn(float scale);
+  const Layers& Drawn(Vec2 whole);
 
   std::string _path;
   Vec2 _size{0};
