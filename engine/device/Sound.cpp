@@ -182,12 +182,11 @@ std::shared_ptr<SoundVoice> AudioClip::VoiceFrom(double seconds) {
     return buffer ? std::make_shared<SoundVoice>(std::move(buffer), seconds) : nullptr;
   }
   const auto from = static_cast<int64_t>(seconds * frequency());
-  auto next = [origin = _data->origin, from, recording = std::shared_ptr<Recording>()]() mutable {
+  const auto opened = std::make_shared<std::optional<Recording>>();
+  auto next = [origin = _data->origin, from, opened] {
+    auto& recording = *opened;
     const bool begins = !recording;
-    if (begins) {
-      recording = std::make_shared<Recording>(origin);
-      recording->GoTo(from);
-    }
+    if (begins) recording.emplace(origin).GoTo(from);
     auto samples = recording->Decode(recording->frequency());  // a second
     if (samples.empty()) recording->GoTo(0);
     // What begins in its middle, as after a pause, would click.

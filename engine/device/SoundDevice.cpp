@@ -186,10 +186,9 @@ SoundVoice::SoundVoice(std::shared_ptr<SoundBuffer> whole, double position)
 SoundVoice::SoundVoice(std::function<Samples()> next, int channels, int frequency)
     : _id(NewSource()),
       _device(devicesGone),
-      _next(std::make_shared<std::function<Samples()>>(std::move(next))),
+      _next(std::move(next)),
       _channels(channels),
-      _frequency(frequency),
-      _waits(_id != 0) {}
+      _frequency(frequency) {}
 
 SoundVoice::~SoundVoice() {
   if (!_id) return;
@@ -210,12 +209,9 @@ void SoundVoice::Continue(bool loops) {
     _pieces.pop_front();
   }
   if (_pieces.size() >= kReady || (_ended && !loops)) return;
-  if (!_coming.valid()) {
-    _coming = std::async(std::launch::async, [next = _next] { return (*next)(); });
-  }
+  if (!_coming.valid()) _coming = std::async(std::launch::async, _next);
   if (IsUnderWay(_coming)) return;
   const Samples samples = _coming.get();
-  _waits = false;
   _ended = samples.empty();
   if (_ended) return;
   _pieces.push_back(std::make_shared<SoundBuffer>(samples, _channels, _frequency));
@@ -230,7 +226,7 @@ void SoundVoice::Set(const How& how) {
   alSourcef(_id, AL_PITCH, how.pitch);
   ALint state = AL_INITIAL;
   alGetSourcei(_id, AL_SOURCE_STATE, &state);
-  if (state == AL_INITIAL && !_waits) alSourcePlay(_id);
+  if (state == AL_INITIAL && !_pieces.empty()) alSourcePlay(_id);
   _ranDry = _next && state == AL_STOPPED && !_ended;
 }
 

@@ -39,15 +39,16 @@ class SoundVoice {
   using Pieces = std::deque<std::shared_ptr<SoundBuffer>>;
 
   SoundVoice(std::shared_ptr<SoundBuffer> whole, double position);
-  // A long one comes piece by piece. `next` is called on another thread; after the last piece it
-  // gives an empty one, and then the first.
+  // A long one comes piece by piece. `next` is copied and called on another thread, which may go on
+  // when the voice has gone; after the last piece it gives an empty one, and then the first.
   SoundVoice(std::function<Samples()> next, int channels, int frequency);
   ~SoundVoice();
   SoundVoice(const SoundVoice&) = delete;
   SoundVoice& operator=(const SoundVoice&) = delete;
 
-  void Set(const How& how);              // each frame
-  bool waits() const { return _waits; }  // for its first piece
+  void Set(const How& how);  // each frame
+  // For its first piece.
+  bool waits() const { return _id && _pieces.empty() && !_ended; }
   // Until its device is gone, or a frame took longer than its pieces. Another one can go on then.
   bool IsHeard() const { return IsThere() && !_ranDry; }
 
@@ -58,10 +59,9 @@ class SoundVoice {
   unsigned _id = 0;
   int _device;
   Pieces _pieces;  // those that lie ready
-  // Shared with the thread that still decodes when the voice has gone.
-  std::shared_ptr<std::function<Samples()>> _next;
+  std::function<Samples()> _next;
   int _channels = 0, _frequency = 0;
-  bool _waits = false, _ended = false, _ranDry = false;
+  bool _ended = false, _ranDry = false;
   std::future<Samples> _coming;
 };
 
