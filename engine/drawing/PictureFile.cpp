@@ -70,7 +70,7 @@ std::shared_ptr<Picture> ReadPicture(const std::string& content, const std::stri
   if (!CanBeHeld(size)) return nullptr;
   Pixels pixels;
   if (drawn) {
-    pixels = DrawSvg(content, static_cast<int>(size.x), static_cast<int>(size.y), name);
+    pixels = DrawSvg(content, size, {Vec2(0), size}, name);
   } else {
     SDL_RWops* memory = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
     pixels = TakePixels(IMG_Load_RW(memory, 1));

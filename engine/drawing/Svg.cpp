@@ -78,10 +78,6 @@ Vec2 SvgSize(const std::string& text) {
   return size;
 }
 
-Pixels DrawSvg(const std::string& text, int width, int height, const std::string& name) {
-  return DrawSvg(text, {width, height}, {Vec2(0), Vec2(width, height)}, name);
-}
-
 Pixels DrawSvg(const std::string& text, Vec2 whole, const Box& part, const std::string& name) {
   constexpr int kAtOnce = 1 << 19;  // pixels
   Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
