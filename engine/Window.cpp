@@ -123,7 +123,7 @@ Window::~Window() {
 }
 
 bool Window::Open(int width, int height, bool fill) {
-  GiveMemoryBack(8, 40);
+  GiveMemoryBack(8, 40);  // what a texture takes on its way to a card stays at hand, too
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
