@@ -136,7 +136,8 @@ bool Window::Open(int width, int height, bool fill) {
   if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) return false;
 
   Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (fill || Store::GetInt(kFullScreen) == 1) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  fill |= Store::GetInt(kFullScreen) == 1;
+  if (fill) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
   SDL_Rect room{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(0, &room);
   if (width == 0) {
@@ -144,7 +145,7 @@ bool Window::Open(int width, int height, bool fill) {
     height = std::max(720, room.h * 2 / 3);
     // Else its own frame would hardly fit.
     _maximised = width > room.w * 9 / 10 || height > room.h * 9 / 10;
-    if (_maximised && driver != "wayland") flags |= SDL_WINDOW_MAXIMIZED;
+    if (_maximised && !fill && driver != "wayland") flags |= SDL_WINDOW_MAXIMIZED;
   }
   width = std::min(width, room.w);
   height = std::min(height, room.h);
@@ -180,7 +181,7 @@ bool Window::Open(int width, int height, bool fill) {
   SDL_SetWindowMinimumSize(_window, 320, 180);
   // There a window that is large from the start would still be drawn at its own size once, which
   // ends the program.
-  if (_maximised && driver == "wayland") {
+  if (_maximised && !fill && driver == "wayland") {
     SDL_RenderPresent(_renderer);
     SDL_MaximizeWindow(_window);
   }
@@ -211,6 +212,9 @@ void Window::SetIcon(std::string_view picture) {
 
 void Window::FillScreen(bool fill) {
   if (fill) _maximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
+  // There, to be maximised as soon as it no longer fills the screen would end the program.
+  const bool wayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+  if (fill && _maximised && wayland) SDL_RestoreWindow(_window);
   SDL_SetWindowFullscreen(_window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   if (!fill && _maximised) SDL_MaximizeWindow(_window);
   Store::SetInt(kFullScreen, fill ? 1 : 0);
