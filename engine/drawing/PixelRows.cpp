@@ -1,145 +1,86 @@
 #include "engine/drawing/PixelRows.h"
 
 #include <SDL.h>
+#include <pixman.h>
 
+#include <bit>
 #include <cstring>
 
 namespace engine {
 namespace {
 
-constexpr int kAtOnce = 8;  // pixels that the processor takes together
+struct Letting {
+  void operator()(pixman_image_t* image) const { pixman_image_unref(image); }
+};
+using Image = std::unique_ptr<pixman_image_t, Letting>;
 
-// A pixel over another one, which may be part of a picture itself.
-inline uint32_t Mixed(uint32_t over, uint32_t below) {
-  constexpr uint32_t kLanes = 0x00FF00FF, kHalf = 0x00800080;
-  const uint32_t share = over >> 24, rest = 255 - share;
-  const auto mixed = [&](uint32_t one, uint32_t other) {
-    const uint32_t sum = one * share + other * rest + kHalf;
-    return (sum + (sum >> 8 & kLanes)) >> 8 & kLanes;
-  };
-  const uint32_t blueAndRed = mixed(over & kLanes, below & kLanes);
-  const uint32_t greenAndAll = mixed((over >> 8 & 0xFF) | 0x00FF0000, below >> 8 & kLanes);
-  return blueAndRed | greenAndAll << 8;
+Image ImageOf(const PixelRows& rows, pixman_format_code_t format = PIXMAN_a8r8g8b8) {
+  return Image(
+      pixman_image_create_bits(format, rows.width, rows.height, rows.first, rows.pitch * 4));
 }
 
-inline void LayPixel(uint32_t pixel, uint32_t& into) {
+Image ImageOf(uint32_t tone) {
+  const auto lane = [tone](int shift) {
+    return static_cast<uint16_t>((tone >> shift & 255) * 257);
+  };
+  const pixman_color_t colour{lane(16), lane(8), lane(0), lane(24)};
+  return Image(pixman_image_create_solid_fill(&colour));
+}
+
+void Mix(pixman_op_t how, const Image& from, const Image& mask, const PixelRows& into,
+         const Box& area, Vec2 start = Vec2(0)) {
+  if (!area.HasRoom()) return;
+  const auto whole = [](float pixel) { return static_cast<int>(pixel); };
+  const Vec2 at = area.min, size = area.size();
+  pixman_image_composite32(how, from.get(), mask.get(), ImageOf(into).get(), whole(start.x),
+                           whole(start.y), 0, 0, whole(at.x), whole(at.y), whole(size.x),
+                           whole(size.y));
+}
+
+void LayPixel(uint32_t pixel, uint32_t& into) {
   if (pixel >= 0xFF000000) {
     into = pixel;
-  } else if (pixel >> 24 != 0) {
-    into = Mixed(pixel, into);
+  } else if (pixel != 0) {
+    constexpr uint64_t kLanes = 0x00FF00FF00FF00FF, kHalf = 0x0080008000800080;
+    const uint64_t lanes = (into | uint64_t{into} << 24) & kLanes;
+    const uint64_t sum = lanes * (255 - (pixel >> 24)) + kHalf;
+    const uint64_t left = (sum + (sum >> 8 & kLanes)) >> 8 & kLanes;
+    into = pixel + static_cast<uint32_t>(left | left >> 24);
   }
 }
 
-// Most pixels of a picture are solid or empty, as their neighbours are.
-void LayRow(const uint32_t* from, int count, uint32_t* into) {
-  for (; count >= kAtOnce; count -= kAtOnce, from += kAtOnce, into += kAtOnce) {
-    uint32_t all = ~0u, any = 0;
-    for (int i = 0; i < kAtOnce; ++i) {
-      all &= from[i];
-      any |= from[i];
-    }
-    if (all >= 0xFF000000) {
-      std::memcpy(into, from, kAtOnce * sizeof *from);
-    } else if (any >> 24 != 0) {
-      for (int i = 0; i < kAtOnce; ++i) LayPixel(from[i], into[i]);
-    }
-  }
-  for (int i = 0; i < count; ++i) LayPixel(from[i], into[i]);
+// Of two pixels, side by side: the processor weighs all of them at once.
+using Parts = uint16_t __attribute__((vector_size(16)));
+
+inline Parts PartsOf(uint64_t pixels) {
+  using Bytes = uint8_t __attribute__((vector_size(8)));
+  return __builtin_convertvector(std::bit_cast<Bytes>(pixels), Parts);
 }
 
-// A veil over all of them.
-void MixRow(uint32_t tone, int count, uint32_t* into) {
-  uint16_t ofTone[4 * kAtOnce];
-  const uint32_t share = tone >> 24, rest = 255 - share;
-  for (int i = 0; i < 4 * kAtOnce; ++i) {
-    const uint32_t lane = i % 4 == 3 ? 255 : tone >> 8 * (i % 4) & 255;
-    ofTone[i] = static_cast<uint16_t>(lane * share + 128);
-  }
-  for (; count >= kAtOnce; count -= kAtOnce, into += kAtOnce) {
-    auto* lanes = reinterpret_cast<uint8_t*>(into);
-    for (int i = 0; i < 4 * kAtOnce; ++i) {
-      const auto sum = static_cast<uint16_t>(lanes[i] * rest + ofTone[i]);
-      lanes[i] = static_cast<uint8_t>((sum + (sum >> 8)) >> 8);
-    }
-  }
-  for (int i = 0; i < count; ++i) into[i] = Mixed(tone, into[i]);
-}
-
-struct Area {
-  int left, top, right, bottom;
+// How much each of four neighbours counts at a place between them.
+struct Shares {
+  Parts above, below;
 };
-
-Area Within(const PixelRows& rows, const Box& box) {
-  const auto at = [](float pixel, int most) {
-    return static_cast<int>(std::clamp(pixel, 0.0f, static_cast<float>(most)));
-  };
-  return {at(box.min.x, rows.width), at(box.min.y, rows.height), at(box.max.x, rows.width),
-          at(box.max.y, rows.height)};
-}
-
-struct Point {
-  Vec2 at, from;  // where it lies, and in its picture; pixels from the upper left
-};
-
-// Does something with each pixel that lies between three points, which it does if its middle does,
-// and with what is seen there.
-void EachInTriangle(const PixelRows& into, const Area& clip, const PixelRows& from,
-                    const std::array<Point, 3>& points, auto lay) {
-  const Vec2 origin = points[0].at, one = points[1].at - origin, other = points[2].at - origin;
-  const float area = one.x * other.y - one.y * other.x;
-  if (area == 0) return;
-  const Vec2 along = points[1].from - points[0].from, across = points[2].from - points[0].from;
-  const Vec2 last = Vec2(from.width, from.height) - 0.01f;
-  const auto source = [&](int x, int y) {
-    const Vec2 way = Vec2(x, y) + 0.5f - origin;
-    const float first = (way.x * other.y - way.y * other.x) / area;
-    const float second = (one.x * way.y - one.y * way.x) / area;
-    return glm::clamp(points[0].from + first * along + second * across, Vec2(0), last) * 65536.0f;
-  };
-  const auto [top, bottom] = std::minmax({points[0].at.y, points[1].at.y, points[2].at.y});
-  const auto pixel = [](float at, int least, int most) {
-    return static_cast<int>(
-        std::clamp(std::ceil(at - 0.5f), static_cast<float>(least), static_cast<float>(most)));
-  };
-  const int end = pixel(bottom, clip.top, clip.bottom);
-  for (int y = pixel(top, clip.top, clip.bottom); y < end; ++y) {
-    const float middle = static_cast<float>(y) + 0.5f;
-    auto left = static_cast<float>(into.width), right = 0.0f;
-    for (size_t i = 0; i < 3; ++i) {
-      const Vec2 a = points[i].at, b = points[(i + 1) % 3].at;
-      if ((a.y <= middle) == (b.y <= middle)) continue;
-      const float x = a.x + (b.x - a.x) * (middle - a.y) / (b.y - a.y);
-      left = std::min(left, x);
-      right = std::max(right, x);
-    }
-    // All that the screen has of the row is measured, so that each clip shows the same.
-    const int begin = pixel(left, 0, into.width), stop = pixel(right, 0, into.width);
-    const int first = std::max(clip.left, begin), after = std::min(clip.right, stop);
-    if (first >= after) continue;
-    const Vec2 start = source(begin, y);
-    const Vec2 step =
-        (source(stop - 1, y) - start) / static_cast<float>(std::max(1, stop - 1 - begin));
-    const int stepU = static_cast<int>(step.x), stepV = static_cast<int>(step.y);
-    int u = static_cast<int>(start.x) + (first - begin) * stepU;
-    int v = static_cast<int>(start.y) + (first - begin) * stepV;
-    uint32_t* const last = into.At(after, y);
-    for (uint32_t* at = into.At(first, y); at != last; ++at, u += stepU, v += stepV) {
-      lay(*from.At(u >> 16, v >> 16), *at);
+constexpr int kPlaceBits = 4, kPlaces = 1 << kPlaceBits;  // from one pixel to the next
+const auto kShares = [] {
+  std::array<std::array<Shares, kPlaces>, kPlaces> all;
+  for (int y = 0; y < kPlaces; ++y) {
+    for (int x = 0; x < kPlaces; ++x) {
+      for (int i = 0; i < 8; ++i) {
+        const int side = i < 4 ? kPlaces - x : x;
+        all[y][x].above[i] = static_cast<uint16_t>(side * (kPlaces - y));
+        all[y][x].below[i] = static_cast<uint16_t>(side * y);
+      }
     }
   }
-}
+  return all;
+}();
 
-void EachTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
-                const Corners& corners, const Box& part, auto lay) {
-  const Vec2 size(from.width, from.height);
-  const auto point = [&](size_t i, float x, float y) {
-    return Point{corners[i], Vec2(x, 1 - y) * size};
-  };
-  const Point lowerLeft = point(0, part.min.x, part.min.y),
-              upperRight = point(2, part.max.x, part.max.y);
-  const Area area = Within(into, clip);
-  EachInTriangle(into, area, from, {lowerLeft, point(1, part.min.x, part.max.y), upperRight}, lay);
-  EachInTriangle(into, area, from, {lowerLeft, upperRight, point(3, part.max.x, part.min.y)}, lay);
+inline uint32_t Mixed(uint64_t above, uint64_t below, const Shares& shares) {
+  using Bytes = uint8_t __attribute__((vector_size(8)));
+  const Parts weighed = PartsOf(above) * shares.above + PartsOf(below) * shares.below + 64;
+  const Parts sum = weighed + __builtin_shufflevector(weighed, weighed, 4, 5, 6, 7, 0, 1, 2, 3);
+  return static_cast<uint32_t>(std::bit_cast<uint64_t>(__builtin_convertvector(sum >> 8, Bytes)));
 }
 
 }  // namespace
@@ -155,56 +96,102 @@ std::shared_ptr<SDL_Surface> SurfaceOf(const PixelRows& rows) {
           &SDL_FreeSurface};
 }
 
-void SetTone(const PixelRows& rows, uint32_t tone) {
-  const auto lane = [tone](int i) { return tone >> 8 * (i % 4) & 255; };
-  uint16_t tones[4 * kAtOnce];
-  for (int i = 0; i < 4 * kAtOnce; ++i) tones[i] = static_cast<uint16_t>(lane(i));
-  const auto set = [&](uint8_t* lanes, int count) {
-    for (int i = 0; i < count; ++i) {
-      const uint32_t all = lanes[i] * tones[i];
-      lanes[i] = static_cast<uint8_t>((all + (all >> 8) + 1) >> 8);  // a 255th
-    }
-  };
-  for (int y = 0; y < rows.height; ++y) {
-    auto* lanes = reinterpret_cast<uint8_t*>(rows.At(0, y));
-    int left = rows.width;
-    for (; left >= kAtOnce; left -= kAtOnce, lanes += 4 * kAtOnce) set(lanes, 4 * kAtOnce);
-    set(lanes, 4 * left);
-  }
+void Premultiply(const PixelRows& rows) {
+  Mix(PIXMAN_OP_SRC, ImageOf(rows, PIXMAN_x8r8g8b8), ImageOf(rows), rows, rows.all());
+}
+
+uint32_t Premultiplied(uint32_t tone) {
+  Premultiply({&tone, 1, 1, 1});
+  return tone;
 }
 
 void Fill(const PixelRows& into, const Box& area, uint32_t tone) {
-  const auto [left, top, right, bottom] = Within(into, area);
-  if (left >= right) return;
-  for (int y = top; y < bottom; ++y) {
-    if (tone >= 0xFF000000) {
-      std::fill(into.At(left, y), into.At(right, y), tone);
-    } else {
-      MixRow(tone, right - left, into.At(left, y));
-    }
-  }
+  Mix(PIXMAN_OP_OVER, ImageOf(tone), nullptr, into, area);
 }
 
 void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upperLeft) {
-  const Box all{upperLeft, upperLeft + Vec2(from.width, from.height)};
-  const auto [left, top, right, bottom] = Within(into, clip.Common(all));
-  if (left >= right) return;
-  const int x = left - static_cast<int>(upperLeft.x), y = top - static_cast<int>(upperLeft.y);
-  for (int row = 0; row < bottom - top; ++row) {
-    LayRow(from.At(x, y + row), right - left, into.At(left, top + row));
-  }
+  const Box area = clip.Common({upperLeft, upperLeft + from.all().max});
+  Mix(PIXMAN_OP_OVER, ImageOf(from), nullptr, into, area, area.min - upperLeft);
 }
 
+void Stretch(const PixelRows& from, const PixelRows& into, Vec2 mirrored, uint32_t tone) {
+  const Image image = ImageOf(from);
+  const Vec2 size = from.all().max, scale = size / into.all().max * mirrored;
+  pixman_transform_t transform;
+  pixman_transform_init_scale(&transform, pixman_double_to_fixed(scale.x),
+                              pixman_double_to_fixed(scale.y));
+  for (const int side : {0, 1}) {
+    if (scale[side] < 0) transform.matrix[side][2] = pixman_double_to_fixed(size[side]);
+  }
+  pixman_image_set_transform(image.get(), &transform);
+  pixman_image_set_filter(image.get(), PIXMAN_FILTER_BILINEAR, nullptr, 0);
+  pixman_image_set_repeat(image.get(), PIXMAN_REPEAT_PAD);
+  Mix(PIXMAN_OP_SRC, image, nullptr, into, into.all());
+  if (tone == ~0u) return;
+  const Image mask = ImageOf(tone);
+  pixman_image_set_component_alpha(mask.get(), true);
+  Mix(PIXMAN_OP_SRC, ImageOf(into), mask, into, into.all());
+}
+
+// Each pixel is seen whose middle lies between the corners.
 void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
                const Corners& corners, const Box& part) {
-  EachTurned(into, clip, from, corners, part,
-             [](uint32_t pixel, uint32_t& at) { LayPixel(pixel, at); });
-}
+  if (from.width < 2 || from.height < 2) {  // without neighbours that could be mixed
+    Pixels pixels(std::max(2, from.width), std::max(2, from.height));
+    const PixelRows wider = PixelRows::Of(pixels);
+    Stretch(from, wider, Vec2(1), ~0u);
+    return LayTurned(into, clip, wider, corners, part);
+  }
+  using Point = glm::dvec2;
+  const Point origin = corners[0], size(from.width, from.height);
+  const Point along = Point(corners[3]) - origin, up = Point(corners[1]) - origin;
+  const double area = along.x * up.y - along.y * up.x;
+  if (area == 0) return;
+  // Where the middles of pixels lie in the picture: how far apart those of a row are, and of a
+  // column, and the first of all.
+  constexpr int kBits = 20;  // for fractions of a pixel
+  const auto fixed = [](double pixels) { return std::llround(pixels * (1 << kBits)); };
+  const Point perArea = Point(part.size()) * size / area;
+  const Point inRow = Point(up.y, along.y) * perArea, inColumn = -Point(up.x, along.x) * perArea;
+  const Point first = Point(part.min.x, 1 - part.min.y) * size - 0.5 + (0.5 - origin.x) * inRow +
+                      (0.5 - origin.y) * inColumn + 1.0 / 512;  // shares are rounded down
+  const int64_t rightU = fixed(inRow.x), rightV = fixed(inRow.y);
+  const int64_t downU = fixed(inColumn.x), downV = fixed(inColumn.y);
+  const int64_t firstU = fixed(first.x), firstV = fixed(first.y);
+  const int64_t lastU = fixed(size.x - 1) - 1, lastV = fixed(size.y - 1) - 1;
 
-void CopyTurned(const PixelRows& into, const PixelRows& from, const Corners& corners,
-                const Box& part) {
-  const Box all{Vec2(0), Vec2(into.width, into.height)};
-  EachTurned(into, all, from, corners, part, [](uint32_t pixel, uint32_t& at) { at = pixel; });
+  // Across a picture that is turned, memory isn't read in its order: the rows to come are fetched.
+  const int64_t ahead = (8 * downV >> kBits) * from.pitch + (8 * downU >> kBits);
+
+  const Box rows = clip.Common(Box::Around(corners));
+  const auto after = [](double at) { return static_cast<int>(std::ceil(at - 0.5)); };
+  for (int y = after(rows.min.y); y < after(rows.max.y); ++y) {
+    const double middle = y + 0.5;
+    double left = rows.max.x, right = rows.min.x;
+    for (size_t i = 0; i < 4; ++i) {
+      const Point a = corners[i], b = corners[(i + 1) % 4];
+      if ((a.y <= middle) == (b.y <= middle)) continue;
+      const double x = a.x + (b.x - a.x) * (middle - a.y) / (b.y - a.y);
+      left = std::min(left, x);
+      right = std::max(right, x);
+    }
+    const int begin = after(std::max<double>(left, rows.min.x));
+    const int end = after(std::min<double>(right, rows.max.x));
+    int64_t u = firstU + downU * y + rightU * begin, v = firstV + downV * y + rightV * begin;
+    uint32_t* const stop = into.At(end, y);
+    for (uint32_t* at = into.At(begin, y); at < stop; ++at, u += rightU, v += rightV) {
+      const int64_t inU = std::clamp<int64_t>(u, 0, lastU), inV = std::clamp<int64_t>(v, 0, lastV);
+      const uint32_t* pixel = from.first + (inV >> kBits) * from.pitch + (inU >> kBits);
+      __builtin_prefetch(pixel + ahead);
+      uint64_t above, below;
+      std::memcpy(&above, pixel, sizeof above);
+      std::memcpy(&below, pixel + from.pitch, sizeof below);
+      if ((above | below) == 0) continue;
+      constexpr int kRest = kBits - kPlaceBits;
+      const Shares& shares = kShares[inV >> kRest & (kPlaces - 1)][inU >> kRest & (kPlaces - 1)];
+      LayPixel(Mixed(above, below, shares), *at);
+    }
+  }
 }
 
 }  // namespace engine

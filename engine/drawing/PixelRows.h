@@ -14,6 +14,7 @@ struct PixelRows {
 
   static PixelRows Of(Pixels& pixels);
   uint32_t* At(int x, int y) const { return first + static_cast<ptrdiff_t>(y) * pitch + x; }
+  Box all() const { return {Vec2(0), Vec2(width, height)}; }
   PixelRows Part(int x, int y, int itsWidth, int itsHeight) const {
     return {At(x, y), itsWidth, itsHeight, pitch};
   }
@@ -22,7 +23,10 @@ struct PixelRows {
 // For the library; it is good as long as the pixels are.
 std::shared_ptr<SDL_Surface> SurfaceOf(const PixelRows& rows);
 
-void SetTone(const PixelRows& rows, uint32_t tone);
+// Colours become as weak as they are opaque. All that is mixed below must be so; so are tones.
+void Premultiply(const PixelRows& rows);
+uint32_t Premultiplied(uint32_t tone);
+
 // A plain area; its corners, as those of a clip, are whole pixels of `into`.
 void Fill(const PixelRows& into, const Box& area, uint32_t tone);
 // Pixel by pixel, from an upper left corner on.
@@ -30,8 +34,7 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
 // Turned, or of any other shape. The same comes out in each clip.
 void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
                const Corners& corners, const Box& part);
-// The same, as it is, in place of what was there.
-void CopyTurned(const PixelRows& into, const PixelRows& from, const Corners& corners,
-                const Box& part);
+// In place of what was there, as large as that, and mirrored where the scale is negative.
+void Stretch(const PixelRows& from, const PixelRows& into, Vec2 mirrored, uint32_t tone);
 
 }  // namespace engine

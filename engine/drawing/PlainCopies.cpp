@@ -1,15 +1,11 @@
 #include "engine/drawing/PlainCopies.h"
 
-#include <SDL.h>
-
 namespace engine {
 namespace {
 
-struct Mirrored {
-  bool x, y;
-};
-Mirrored HowMirrored(const Corners& corners) {
-  return {corners[0].x > corners[2].x, corners[0].y < corners[2].y};
+// -1 to the side where it is mirrored.
+Vec2 Mirrored(const Corners& corners) {
+  return {corners[0].x > corners[2].x ? -1 : 1, corners[0].y < corners[2].y ? -1 : 1};
 }
 
 // What an upright stroke shows of its sheet, in whole pixels, of which there is one at least.
@@ -24,22 +20,6 @@ PixelRows Shown(const PixelRows& sheet, const Box& part) {
                     static_cast<int>(shown.y));
 }
 
-void Stretch(const PixelRows& from, const PixelRows& into) {
-  if (from.width == into.width && from.height == into.height) {
-    for (int y = 0; y < into.height; ++y) std::copy_n(from.At(0, y), into.width, into.At(0, y));
-  } else {
-    SDL_SoftStretchLinear(SurfaceOf(from).get(), nullptr, SurfaceOf(into).get(), nullptr);
-  }
-}
-
-void Mirror(const PixelRows& rows, Mirrored mirrored) {
-  const auto row = [&](int y) { return std::span(rows.At(0, y), rows.At(rows.width, y)); };
-  for (int y = 0; y < rows.height && mirrored.x; ++y) std::ranges::reverse(row(y));
-  for (int y = 0; y < rows.height / 2 && mirrored.y; ++y) {
-    std::ranges::swap_ranges(row(y), row(rows.height - 1 - y));
-  }
-}
-
 }  // namespace
 
 bool PlainSheet::Covers(const Box& part) const {
@@ -47,13 +27,13 @@ bool PlainSheet::Covers(const Box& part) const {
   return _solidity->Covers(part);
 }
 
-std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) {
+PixelRows PlainCopies::Of(const Stroke& stroke) {
   const auto& [sheet, corners, upright, part, tone, clip] = stroke;
   const PixelRows all = static_cast<const PlainSheet&>(*sheet).rows();
-  const Box place = Box::Around(corners);
+  const Box place = stroke.around();
   const int width = static_cast<int>(place.size().x), height = static_cast<int>(place.size().y);
-  const Mirrored mirrored = HowMirrored(corners);
-  if (upright && tone == ~0u && !mirrored.x && !mirrored.y) {
+  const Vec2 mirrored = Mirrored(corners);
+  if (upright && tone == ~0u && mirrored == Vec2(1)) {
     const PixelRows shown = Shown(all, part);
     if (shown.width == width && shown.height == height) return shown;
   }
@@ -63,27 +43,23 @@ std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) {
   Copy& copy = _copies[{sheet, inPlace, part, tone, upright}];
   if (std::exchange(copy.used, _frame) != _frame) ++copy.frames;
   if (copy.pixels) return copy.rows();
-  if (!upright && copy.frames < 2) return std::nullopt;
 
   copy.width = width;
   copy.height = height;
-  copy.pixels = std::make_unique_for_overwrite<uint32_t[]>(static_cast<size_t>(width) * height);
+  copy.pixels = std::make_unique<uint32_t[]>(static_cast<size_t>(width) * height);
   const PixelRows made = copy.rows();
   if (upright) {
-    Stretch(Shown(all, part), made);
-    Mirror(made, mirrored);
+    Stretch(Shown(all, part), made, mirrored, tone);
   } else {
-    std::fill_n(made.first, static_cast<size_t>(width) * height, 0);
-    CopyTurned(made, all, inPlace, part);
+    LayTurned(made, made.all(), Toned(*sheet, tone), inPlace, part);
   }
-  if (tone != ~0u) SetTone(made, tone);
   return made;
 }
 
 PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
   const Vec2 size(sheet.width, sheet.height);
   const Corners corners{Vec2(0, size.y), Vec2(0), Vec2(size.x, 0), size};
-  return *Of({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt});
+  return Of({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt});
 }
 
 void PlainCopies::Forget(const Sheet& sheet) {

@@ -11,7 +11,10 @@ namespace engine {
 class PlainSheet : public Sheet {
  public:
   explicit PlainSheet(Pixels pixels)
-      : Sheet(pixels.width, pixels.height), _pixels(std::move(pixels)) {}
+      : Sheet(pixels.width, pixels.height), _pixels(std::move(pixels)) {
+    Premultiply(rows());
+    premultiplied = true;
+  }
 
   bool Covers(const Box& part) const override;
   PixelRows rows() const { return PixelRows::Of(_pixels); }
@@ -25,9 +28,8 @@ class PlainSheet : public Sheet {
 // Strokes as they come out on the screen. What is drawn frame after frame stays at hand.
 class PlainCopies {
  public:
-  // From the upper left corner of the box around it on. None for one that is turned, unless it was
-  // drawn before: what moves is laid on the screen right away.
-  std::optional<PixelRows> Of(const Stroke& stroke);
+  // From the upper left corner of the box around it on.
+  PixelRows Of(const Stroke& stroke);
 
   // A whole sheet at its own size.
   PixelRows Toned(Sheet& sheet, uint32_t tone);

@@ -14,8 +14,6 @@ constexpr uint32_t kBlack = 0xFF000000;
 
 PixelRows RowsOf(const Sheet& sheet) { return static_cast<const PlainSheet&>(sheet).rows(); }
 
-Box All(const PixelRows& rows) { return {Vec2(0), Vec2(rows.width, rows.height)}; }
-
 // Cuts an upright stroke that is longer than the screen to what is near it, in whole pixels of its
 // sheet.
 void CutToScreen(Stroke& stroke, Vec2 screen) {
@@ -43,8 +41,8 @@ void CutToScreen(Stroke& stroke, Vec2 screen) {
 void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& copies) {
   const auto area = stroke.In(clip);
   if (!area) return;
-  const Box place = Box::Around(stroke.corners);
-  const Vec2 size = place.size(), screen = All(into).size();
+  const Box place = stroke.around();
+  const Vec2 size = place.size(), screen = into.all().size();
   if (!stroke.sheet) {
     return stroke.upright
                ? Fill(into, area->Common(place), stroke.tone)
@@ -56,8 +54,8 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
     if (size.x < 1 || size.y < 1) return;
     CutToScreen(stroke, screen);
   }
-  if (const auto copy = canBeCopied ? copies.Of(stroke) : std::nullopt) {
-    Lay(into, *area, *copy, Box::Around(stroke.corners).min);
+  if (canBeCopied) {
+    Lay(into, *area, copies.Of(stroke), stroke.around().min);
   } else {
     LayTurned(into, *area, copies.Toned(*stroke.sheet, stroke.tone), stroke.corners, stroke.part);
   }
@@ -75,11 +73,12 @@ std::unique_ptr<Sheet> PlainRenderer::Hold(Pixels pixels) {
 void PlainRenderer::Change(Sheet& sheet, Vec2 upperLeft, const Pixels& pixels) {
   Forget(sheet);
   static_cast<PlainSheet&>(sheet).Changed();
-  const PixelRows rows = RowsOf(sheet);
   const int x = static_cast<int>(upperLeft.x), y = static_cast<int>(upperLeft.y);
-  for (int row = 0; row < pixels.height; ++row) {
-    std::memcpy(rows.At(x, y + row), pixels.At(0, row), static_cast<size_t>(pixels.width) * 4);
+  const PixelRows part = RowsOf(sheet).Part(x, y, pixels.width, pixels.height);
+  for (int row = 0; row < part.height; ++row) {
+    std::memcpy(part.At(0, row), pixels.At(0, row), static_cast<size_t>(part.width) * 4);
   }
+  Premultiply(part);
 }
 
 std::unique_ptr<Sheet> PlainRenderer::MakeTarget(int width, int height) {
@@ -113,14 +112,16 @@ void PlainRenderer::Begin(Vec2 size, Sheet* target) {
     _screen = Pixels(static_cast<int>(size.x), static_cast<int>(size.y));
   }
   _into = PixelRows::Of(_screen);
-  if (std::exchange(_anew, false)) Fill(*_into, All(*_into), kBlack);
+  if (std::exchange(_anew, false)) Fill(*_into, _into->all(), kBlack);
 }
 
 void PlainRenderer::Draw(const Stroke& given) {
   Stroke stroke = given;
-  // Neighbours must meet in the same pixel.
-  for (Vec2& corner : stroke.corners) corner = glm::round(corner);
-  _into ? Lay(stroke, *_into, All(*_into), _copies) : _strokes.Add(stroke);
+  if (!stroke.sheet) stroke.tone = Premultiplied(stroke.tone);
+  // Neighbours must meet in the same pixel. What is turned, and so smooth, moves in smaller steps.
+  const float steps = stroke.upright ? 1 : 2;
+  for (Vec2& corner : stroke.corners) corner = glm::round(corner * steps) / steps;
+  _into ? Lay(stroke, *_into, _into->all(), _copies) : _strokes.Add(stroke);
 }
 
 void PlainRenderer::End() {

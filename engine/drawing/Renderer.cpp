@@ -28,9 +28,13 @@ bool Stroke::operator==(const Stroke& other) const {
          clip.has_value() == other.clip.has_value() && (!clip || same(*clip, *other.clip));
 }
 
+Box Stroke::around() const {
+  const Box box = Box::Around(corners);
+  return {glm::floor(box.min), glm::ceil(box.max)};
+}
+
 std::optional<Box> Stroke::In(const Box& area) const {
-  const Box around = Box::Around(corners);
-  Box in = area.Common({around.min - 1.0f, around.max + 1.0f});  // a turned edge may lie beside
+  Box in = area.Common(around());
   if (clip) in = in.Common(*clip);
   if (!in.HasRoom()) return std::nullopt;
   return in;

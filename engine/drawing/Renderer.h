@@ -38,7 +38,7 @@ struct Stroke {
   uint32_t tone;
   std::optional<Box> clip;  // only what lies inside is drawn
 
-  Box around() const { return Box::Around(corners); }
+  Box around() const;  // whole pixels
   bool operator==(const Stroke& other) const;
   // What of it lies in an area; none if nothing does.
   std::optional<Box> In(const Box& area) const;

@@ -253,11 +253,11 @@ TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
   const Stroke stroke{
       &sheet, {Vec2(0, 4), Vec2(0), Vec2(4, 0), Vec2(4)}, true, {{0.9f, 0}, Vec2(1)}, ~0u, {}};
   PlainCopies copies;
-  EXPECT_EQ(*copies.Of(stroke)->At(3, 3), 0xFF090909);
+  EXPECT_EQ(*copies.Of(stroke).At(3, 3), 0xFF090909);
 }
 
 // As a boot that comes to rest.
-TEST(PlainCopies, AreSmoothAsSoonAsTheStrokeIsUpright) {
+TEST(PlainCopies, LookTheSameOnceTheStrokeIsUpright) {
   Pixels pixels(2, 1);
   std::ranges::fill(pixels.bytes, 255);
   std::fill_n(pixels.bytes.begin(), 3, 0);  // black beside white
@@ -265,11 +265,11 @@ TEST(PlainCopies, AreSmoothAsSoonAsTheStrokeIsUpright) {
   Stroke stroke{&sheet, {Vec2(0, 8), Vec2(0), Vec2(8, 0), Vec2(8)}, false, {Vec2(0), Vec2(1)}, ~0u,
                 {}};
   PlainCopies copies;
-  for (int frame = 0; frame < 2; ++frame, copies.Tidy(1000)) copies.Of(stroke);
-  const auto middle = [&] { return *copies.Of(stroke)->At(3, 4) & 255; };
-  EXPECT_EQ(middle(), 0u);
+  const auto middle = [&] { return *copies.Of(stroke).At(3, 4) & 255; };
+  const uint32_t turned = middle();
+  EXPECT_GT(turned, 50u);
   stroke.upright = true;
-  EXPECT_GT(middle(), 50u);
+  EXPECT_NEAR(middle(), turned, 2);
 }
 
 // A large one is drawn in strips, and as a whole if it doesn't say what is in view.
