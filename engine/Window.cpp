@@ -149,6 +149,10 @@ bool Window::Open(int width, int height, bool fill) {
   }
   width = std::min(width, room.w);
   height = std::min(height, room.h);
+  // Where nothing manages windows, it would keep its size.
+  if (SDL_Rect screen; fill && SDL_GetDisplayBounds(0, &screen) == 0) {
+    _later = {std::exchange(width, screen.w), std::exchange(height, screen.h)};
+  }
 
   // With several samples for a pixel, the edges of turned pictures are smooth. A graphics card that
   // turns out to be played by the processor would keep it busy for nothing else.
@@ -216,6 +220,10 @@ void Window::FillScreen(bool fill) {
   const bool wayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
   if (fill && _maximised && wayland) SDL_RestoreWindow(_window);
   SDL_SetWindowFullscreen(_window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (const Vec2 size = fill ? Vec2(0) : std::exchange(_later, Vec2(0)); size != Vec2(0)) {
+    SDL_SetWindowSize(_window, static_cast<int>(size.x), static_cast<int>(size.y));
+    SDL_SetWindowPosition(_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  }
   if (!fill && _maximised) SDL_MaximizeWindow(_window);
   Store::SetInt(kFullScreen, fill ? 1 : 0);
   Store::Save();

@@ -57,6 +57,7 @@ class Window {
   bool _paused = false, _focused = true;
   uint64_t _touched = 0;    // when, in the library's milliseconds
   bool _maximised = false;  // while it doesn't fill the screen
+  Vec2 _later{0};           // its size once it no longer does, if it has done so from the start
 };
 
 }  // namespace engine
