@@ -61,6 +61,10 @@ Pixels ScreenPainter::Read(const Picture& target) {
 
 void ScreenPainter::EndFrame() {
   _renderer->EndFrame();
+  Tidy();
+}
+
+void ScreenPainter::Tidy() {
   _renderer->Tidy();
   _textures.Tidy();
 }

@@ -29,6 +29,8 @@ class ScreenPainter : public Painter {
   // The window's painter draws each frame between these two.
   void BeginFrame() { _renderer->BeginFrame(); }
   void EndFrame();
+  // What nothing needs any more goes. EndFrame does so by itself.
+  void Tidy();
   // The window may have lost what it showed.
   void DrawAllAnew() { _renderer->DrawAllAnew(); }
 
