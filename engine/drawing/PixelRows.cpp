@@ -114,14 +114,14 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
   Mix(PIXMAN_OP_OVER, ImageOf(from), nullptr, into, area, area.min - upperLeft);
 }
 
-void Stretch(const PixelRows& from, const PixelRows& into, Vec2 mirrored, uint32_t tone) {
+void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone) {
   const Image image = ImageOf(from);
-  const Vec2 size = from.all().max, scale = size / into.all().max * mirrored;
+  const Vec2 upperLeft = corners[1], scale = from.all().max / (corners[3] - upperLeft);
   pixman_transform_t transform;
   pixman_transform_init_scale(&transform, pixman_double_to_fixed(scale.x),
                               pixman_double_to_fixed(scale.y));
   for (const int side : {0, 1}) {
-    if (scale[side] < 0) transform.matrix[side][2] = pixman_double_to_fixed(size[side]);
+    transform.matrix[side][2] = pixman_double_to_fixed(-upperLeft[side] * scale[side]);
   }
   pixman_image_set_transform(image.get(), &transform);
   pixman_image_set_filter(image.get(), PIXMAN_FILTER_BILINEAR, nullptr, 0);
@@ -139,7 +139,8 @@ void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
   if (from.width < 2 || from.height < 2) {  // without neighbours that could be mixed
     Pixels pixels(std::max(2, from.width), std::max(2, from.height));
     const PixelRows wider = PixelRows::Of(pixels);
-    Stretch(from, wider, Vec2(1), ~0u);
+    const Vec2 size = wider.all().max;
+    Stretch(from, wider, {Vec2(0, size.y), Vec2(0), Vec2(size.x, 0), size}, ~0u);
     return LayTurned(into, clip, wider, corners, part);
   }
   using Point = glm::dvec2;
@@ -187,9 +188,13 @@ void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
       std::memcpy(&above, pixel, sizeof above);
       std::memcpy(&below, pixel + from.pitch, sizeof below);
       if ((above | below) == 0) continue;
-      constexpr int kRest = kBits - kPlaceBits;
-      const Shares& shares = kShares[inV >> kRest & (kPlaces - 1)][inU >> kRest & (kPlaces - 1)];
-      LayPixel(Mixed(above, below, shares), *at);
+      auto mixed = static_cast<uint32_t>(above);
+      if (above != below || above >> 32 != mixed) {  // else all four are alike, as in most places
+        constexpr int kRest = kBits - kPlaceBits;
+        const Shares& shares = kShares[inV >> kRest & (kPlaces - 1)][inU >> kRest & (kPlaces - 1)];
+        mixed = Mixed(above, below, shares);
+      }
+      LayPixel(mixed, *at);
     }
   }
 }

@@ -34,7 +34,8 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
 // Turned, or of any other shape. The same comes out in each clip.
 void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
                const Corners& corners, const Box& part);
-// In place of what was there, as large as that, and mirrored where the scale is negative.
-void Stretch(const PixelRows& from, const PixelRows& into, Vec2 mirrored, uint32_t tone);
+// In place of what was there. Upright, but maybe mirrored; what lies beside the corners is as the
+// edge is.
+void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone);
 
 }  // namespace engine

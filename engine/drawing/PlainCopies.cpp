@@ -3,11 +3,6 @@
 namespace engine {
 namespace {
 
-// -1 to the side where it is mirrored.
-Vec2 Mirrored(const Corners& corners) {
-  return {corners[0].x > corners[2].x ? -1 : 1, corners[0].y < corners[2].y ? -1 : 1};
-}
-
 // What an upright stroke shows of its sheet, in whole pixels, of which there is one at least.
 PixelRows Shown(const PixelRows& sheet, const Box& part) {
   const Vec2 size(sheet.width, sheet.height);
@@ -27,13 +22,27 @@ bool PlainSheet::Covers(const Box& part) const {
   return _solidity->Covers(part);
 }
 
+bool PlainSheet::isLoose() const {
+  if (!_isLoose) {
+    const PixelRows all = rows();
+    const auto isEmpty = [](const PixelRows& edge) {
+      for (int y = 0; y < edge.height; ++y) {
+        if (std::any_of(edge.At(0, y), edge.At(edge.width, y), std::identity())) return false;
+      }
+      return true;
+    };
+    _isLoose = isEmpty(all.Part(0, 0, width, 1)) && isEmpty(all.Part(0, height - 1, width, 1)) &&
+               isEmpty(all.Part(0, 0, 1, height)) && isEmpty(all.Part(width - 1, 0, 1, height));
+  }
+  return *_isLoose;
+}
+
 PixelRows PlainCopies::Of(const Stroke& stroke) {
   const auto& [sheet, corners, upright, part, tone, clip] = stroke;
   const PixelRows all = static_cast<const PlainSheet&>(*sheet).rows();
   const Box place = stroke.around();
   const int width = static_cast<int>(place.size().x), height = static_cast<int>(place.size().y);
-  const Vec2 mirrored = Mirrored(corners);
-  if (upright && tone == ~0u && mirrored == Vec2(1)) {
+  if (upright && tone == ~0u && corners[1] == place.min && corners[3] == place.max) {
     const PixelRows shown = Shown(all, part);
     if (shown.width == width && shown.height == height) return shown;
   }
@@ -46,10 +55,12 @@ PixelRows PlainCopies::Of(const Stroke& stroke) {
 
   copy.width = width;
   copy.height = height;
-  copy.pixels = std::make_unique<uint32_t[]>(static_cast<size_t>(width) * height);
+  const size_t size = static_cast<size_t>(width) * height;
+  copy.pixels = upright ? std::make_unique_for_overwrite<uint32_t[]>(size)
+                        : std::make_unique<uint32_t[]>(size);
   const PixelRows made = copy.rows();
   if (upright) {
-    Stretch(Shown(all, part), made, mirrored, tone);
+    Stretch(Shown(all, part), made, inPlace, tone);
   } else {
     LayTurned(made, made.all(), Toned(*sheet, tone), inPlace, part);
   }

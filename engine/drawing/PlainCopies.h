@@ -18,11 +18,18 @@ class PlainSheet : public Sheet {
 
   bool Covers(const Box& part) const override;
   PixelRows rows() const { return PixelRows::Of(_pixels); }
-  void Changed() { _solidity.reset(); }
+  // Whether nothing is seen along its edges, so that no neighbour has to meet them.
+  bool isLoose() const;
+  void Changed() {
+    _solidity.reset();
+    _isLoose.reset();
+  }
 
  private:
   mutable Pixels _pixels;
-  mutable std::optional<Solidity> _solidity;  // from the first question on
+  // From the first question on.
+  mutable std::optional<Solidity> _solidity;
+  mutable std::optional<bool> _isLoose;
 };
 
 // Strokes as they come out on the screen. What is drawn frame after frame stays at hand.

@@ -14,6 +14,30 @@ constexpr uint32_t kBlack = 0xFF000000;
 
 PixelRows RowsOf(const Sheet& sheet) { return static_cast<const PlainSheet&>(sheet).rows(); }
 
+// Moves a stroke to where it is drawn: neighbours must meet in the same pixel. What has none may
+// lie between two, so that it moves in smaller steps, unless it is as large as its sheet: then it
+// is sharp only where the pixels of both meet.
+void Settle(Stroke& stroke) {
+  constexpr float kMost = 1e5f;  // pixels: each step of a large one would take long
+  const auto round = [&](float steps) {
+    for (Vec2& corner : stroke.corners) corner = glm::round(corner * steps) / steps;
+  };
+  if (!stroke.upright) return round(2);
+  const bool isWhole = glm::distance(stroke.part.size(), Vec2(1)) < 1e-3f;
+  if (!isWhole || !stroke.sheet || !static_cast<const PlainSheet&>(*stroke.sheet).isLoose()) {
+    return round(1);
+  }
+  const Box place = Box::Around(stroke.corners);
+  const Vec2 size = place.size(), own(stroke.sheet->width, stroke.sheet->height);
+  if (glm::any(glm::greaterThan(glm::abs(size - own), Vec2(0.5f)))) {
+    return round(size.x * size.y < kMost ? 2 : 1);
+  }
+  const Vec2 from = glm::round(place.center() - own / 2.0f);
+  for (Vec2& corner : stroke.corners) {
+    corner = from + own * Vec2(glm::greaterThan(corner, place.center()));
+  }
+}
+
 // Cuts an upright stroke that is longer than the screen to what is near it, in whole pixels of its
 // sheet.
 void CutToScreen(Stroke& stroke, Vec2 screen) {
@@ -51,7 +75,7 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
   // Of one that is still larger, a single pixel could fill the screen.
   const bool canBeCopied = size.x * size.y <= (stroke.upright ? 100 : 1) * screen.x * screen.y;
   if (stroke.upright && canBeCopied) {
-    if (size.x < 1 || size.y < 1) return;
+    if (!Box::Around(stroke.corners).HasRoom()) return;
     CutToScreen(stroke, screen);
   }
   if (canBeCopied) {
@@ -118,9 +142,7 @@ void PlainRenderer::Begin(Vec2 size, Sheet* target) {
 void PlainRenderer::Draw(const Stroke& given) {
   Stroke stroke = given;
   if (!stroke.sheet) stroke.tone = Premultiplied(stroke.tone);
-  // Neighbours must meet in the same pixel. What is turned, and so smooth, moves in smaller steps.
-  const float steps = stroke.upright ? 1 : 2;
-  for (Vec2& corner : stroke.corners) corner = glm::round(corner * steps) / steps;
+  Settle(stroke);
   _into ? Lay(stroke, *_into, _into->all(), _copies) : _strokes.Add(stroke);
 }
 

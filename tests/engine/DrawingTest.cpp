@@ -5,7 +5,7 @@
 #include "engine/drawing/Effects.h"
 #include "engine/drawing/Eyes.h"
 #include "engine/drawing/PictureFile.h"
-#include "engine/drawing/PlainCopies.h"
+#include "engine/drawing/PlainRenderer.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/Strokes.h"
@@ -270,6 +270,44 @@ TEST(PlainCopies, LookTheSameOnceTheStrokeIsUpright) {
   EXPECT_GT(turned, 50u);
   stroke.upright = true;
   EXPECT_NEAR(middle(), turned, 2);
+}
+
+// As a cloud, whose sheet is empty at its edges.
+TEST(PlainRenderer, WhatDriftsKeepsItsWidth) {
+  PlainRenderer renderer(nullptr);
+  Pixels cloud(40, 3);
+  std::fill_n(cloud.At(10, 1), 4 * 20, 255);
+  const auto sheet = renderer.Hold(cloud), screen = renderer.MakeTarget(60, 3);
+  struct Case {
+    const char* what;
+    float scale, longestStep;
+  };
+  for (const Case& each : {Case{"pixel by pixel", 1, 1.1f}, Case{"between pixels", 0.82f, 0.6f}}) {
+    float before = 0;
+    for (float left = 5; left < 9; left += 0.1f) {
+      const float right = left + 40 * each.scale;
+      renderer.Begin({}, screen.get());
+      renderer.Draw({sheet.get(),
+                     {Vec2(left, 3), Vec2(left, 0), Vec2(right, 0), Vec2(right, 3)},
+                     true,
+                     {Vec2(0), Vec2(1)},
+                     ~0u,
+                     {}});
+      renderer.End();
+      const Pixels seen = renderer.Read(*screen);
+      float width = 0, middle = 0;
+      for (int x = 0; x < seen.width; ++x) {
+        const float share = seen.At(x, 1)[3] / 255.0f;
+        EXPECT_TRUE(each.scale < 1 || share == 0 || share == 1) << x;
+        width += share;
+        middle += share * static_cast<float>(x);
+      }
+      middle /= width;
+      EXPECT_NEAR(width, 20 * each.scale, 0.25f) << each.what << " at " << left;
+      if (left > 5) EXPECT_LT(middle - before, each.longestStep) << each.what << " at " << left;
+      before = middle;
+    }
+  }
 }
 
 // A large one is drawn in strips, and as a whole if it doesn't say what is in view.
