@@ -14,23 +14,22 @@ constexpr uint32_t kBlack = 0xFF000000;
 
 PixelRows RowsOf(const Sheet& sheet) { return static_cast<const PlainSheet&>(sheet).rows(); }
 
-// Moves a stroke to where it is drawn: neighbours must meet in the same pixel. What has none may
-// lie between two, so that it moves in smaller steps, unless it is as large as its sheet: then it
-// is sharp only where the pixels of both meet.
+// Moves a stroke to where it can be drawn. Neighbours must meet in the same pixel; what has none
+// may lie between two, unless it is as large as its sheet: then it is sharp only where the pixels
+// of both meet.
 void Settle(Stroke& stroke) {
-  constexpr float kMost = 1e5f;  // pixels: each step of a large one would take long
+  constexpr float kSteps = 8;  // in a pixel; so that what sways comes by the same places again
   const auto round = [&](float steps) {
     for (Vec2& corner : stroke.corners) corner = glm::round(corner * steps) / steps;
   };
-  if (!stroke.upright) return round(2);
   const bool isWhole = glm::distance(stroke.part.size(), Vec2(1)) < 1e-3f;
   if (!isWhole || !stroke.sheet || !static_cast<const PlainSheet&>(*stroke.sheet).isLoose()) {
-    return round(1);
+    return round(stroke.upright ? 1 : 2);
   }
   const Box place = Box::Around(stroke.corners);
-  const Vec2 size = place.size(), own(stroke.sheet->width, stroke.sheet->height);
-  if (glm::any(glm::greaterThan(glm::abs(size - own), Vec2(0.5f)))) {
-    return round(size.x * size.y < kMost ? 2 : 1);
+  const Vec2 own(stroke.sheet->width, stroke.sheet->height);
+  if (!stroke.upright || glm::any(glm::greaterThan(glm::abs(place.size() - own), Vec2(0.5f)))) {
+    return round(kSteps);
   }
   const Vec2 from = glm::round(place.center() - own / 2.0f);
   for (Vec2& corner : stroke.corners) {

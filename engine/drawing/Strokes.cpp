@@ -62,7 +62,27 @@ void Strokes::Forget(const Sheet& sheet) {
   }
 }
 
+// A step of a pixel's part isn't worth a drawing, and would make what turns slowly tremble.
+void Strokes::Hold() {
+  constexpr float kLeast = 0.375f;  // pixels
+  auto from = _shown.begin();
+  for (Stroke& next : _next) {
+    if (!next.sheet) continue;
+    const auto last = std::find_if(from, _shown.end(), [&](const Stroke& each) {
+      return each.sheet == next.sheet && each.upright == next.upright &&
+             each.part.min == next.part.min && each.part.max == next.part.max;
+    });
+    if (last == _shown.end()) continue;
+    from = last + 1;
+    const bool isNear = std::ranges::equal(next.corners, last->corners, [](Vec2 a, Vec2 b) {
+      return std::abs(a.x - b.x) <= kLeast && std::abs(a.y - b.y) <= kLeast;
+    });
+    if (isNear) next.corners = last->corners;
+  }
+}
+
 std::vector<Box> Strokes::Show(const Box& screen, bool anew) {
+  Hold();
   Changes changes(screen);
   if (anew) changes.Add(screen);
   // Counts so many as changed, and steps over the one that is the same in both rows.

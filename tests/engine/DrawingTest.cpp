@@ -246,6 +246,23 @@ TEST(Strokes, TellTheirSheetsWhetherAPictureCoversThem) {
   EXPECT_FALSE(isCovered({}));
 }
 
+TEST(Strokes, StayWhereTheyAreUntilTheyHaveMovedByMoreThanAStep) {
+  PlainSheet leaf(Pixels(10, 10));
+  const Box screen{Vec2(0), Vec2(100)};
+  Strokes strokes;
+  const auto changes = [&](float moved, bool upright = false) {
+    Corners corners{Vec2(20, 30), Vec2(21, 20), Vec2(31, 21), Vec2(30, 31)};
+    for (Vec2& corner : corners) corner.x += moved;
+    strokes.Add({&leaf, corners, upright, {Vec2(0), Vec2(1)}, ~0u, {}});
+    return !strokes.Show(screen, false).empty();
+  };
+  EXPECT_TRUE(changes(0));
+  EXPECT_FALSE(changes(0.2f) || changes(0.3f) || changes(-0.3f));
+  EXPECT_TRUE(changes(0.5f));  // slow steps add up
+  EXPECT_FALSE(changes(0.2f));
+  EXPECT_TRUE(changes(0.2f, true));  // another shape
+}
+
 TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
   Pixels pixels(2, 1);
   pixels.bytes = {0, 0, 0, 255, 9, 9, 9, 255};
