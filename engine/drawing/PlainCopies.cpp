@@ -22,22 +22,32 @@ bool PlainSheet::Covers(const Box& part) const {
   return _solidity->Covers(part);
 }
 
-bool PlainSheet::isLoose() const {
-  if (!_isLoose) {
+float PlainSheet::AlongEdges() const {
+  if (!_alongEdges) {
     const PixelRows all = rows();
-    const auto isEmpty = [](const PixelRows& edge) {
+    const auto filled = [](const PixelRows& edge) {
+      int empty = 0;
       for (int y = 0; y < edge.height; ++y) {
-        if (std::any_of(edge.At(0, y), edge.At(edge.width, y), std::identity())) return false;
+        empty += static_cast<int>(std::count(edge.At(0, y), edge.At(edge.width, y), 0u));
       }
-      return true;
+      return 1 - static_cast<float>(empty) / static_cast<float>(edge.width * edge.height);
     };
-    _isLoose = isEmpty(all.Part(0, 0, width, 1)) && isEmpty(all.Part(0, height - 1, width, 1)) &&
-               isEmpty(all.Part(0, 0, 1, height)) && isEmpty(all.Part(width - 1, 0, 1, height));
+    _alongEdges =
+        std::max({filled(all.Part(0, 0, width, 1)), filled(all.Part(0, height - 1, width, 1)),
+                  filled(all.Part(0, 0, 1, height)), filled(all.Part(width - 1, 0, 1, height))});
   }
-  return *_isLoose;
+  return *_alongEdges;
 }
 
-PixelRows PlainCopies::Of(const Stroke& stroke) {
+std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) { return Find(stroke, _areMany); }
+
+PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
+  const Vec2 size(sheet.width, sheet.height);
+  const Corners corners{Vec2(0, size.y), Vec2(0), Vec2(size.x, 0), size};
+  return *Find({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt}, false);
+}
+
+std::optional<PixelRows> PlainCopies::Find(const Stroke& stroke, bool onlyKnown) {
   const auto& [sheet, corners, upright, part, tone, clip] = stroke;
   const PixelRows all = static_cast<const PlainSheet&>(*sheet).rows();
   const Box place = stroke.around();
@@ -55,6 +65,7 @@ PixelRows PlainCopies::Of(const Stroke& stroke) {
 
   copy.width = width;
   copy.height = height;
+  if (onlyKnown && copy.frames == 1) return std::nullopt;
   const size_t size = static_cast<size_t>(width) * height;
   copy.pixels = upright ? std::make_unique_for_overwrite<uint32_t[]>(size)
                         : std::make_unique<uint32_t[]>(size);
@@ -67,26 +78,20 @@ PixelRows PlainCopies::Of(const Stroke& stroke) {
   return made;
 }
 
-PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
-  const Vec2 size(sheet.width, sheet.height);
-  const Corners corners{Vec2(0, size.y), Vec2(0), Vec2(size.x, 0), size};
-  return Of({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt});
-}
-
 void PlainCopies::Forget(const Sheet& sheet) {
   std::erase_if(_copies, [&](const auto& each) { return each.first.sheet == &sheet; });
 }
 
 void PlainCopies::Tidy(float screen) {
-  constexpr int kLongest = 60, kForEach = 8;  // frames
-  constexpr float kMost = 6, kMostNew = 2;    // screens
+  constexpr int kLongest = 60, kForEach = 8;                 // frames
+  constexpr float kMost = 6, kMostNew = 1, kFarTooMany = 2;  // screens
   float all = 0, fresh = 0;
   for (const auto& [look, copy] : _copies) {
-    if (!copy.pixels) continue;
     const auto size = static_cast<float>(copy.width * copy.height);
-    all += size;
-    if (copy.frames == 1) fresh += size;
+    if (copy.pixels) all += size;
+    if (copy.frames == 1 && copy.used == _frame) fresh += size;
   }
+  _areMany = fresh > kFarTooMany * screen;
   // What was seen in a single frame is growing, or turning; what breathes does so in small steps.
   std::erase_if(_copies, [&](const auto& each) {
     const Copy& copy = each.second;

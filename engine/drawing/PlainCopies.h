@@ -18,25 +18,27 @@ class PlainSheet : public Sheet {
 
   bool Covers(const Box& part) const override;
   PixelRows rows() const { return PixelRows::Of(_pixels); }
-  // Whether nothing is seen along its edges, so that no neighbour has to meet them.
-  bool isLoose() const;
+  // How much of an edge isn't empty, at most; 0..1. Where it is much, a neighbour may have to meet
+  // it.
+  float AlongEdges() const;
   void Changed() {
     _solidity.reset();
-    _isLoose.reset();
+    _alongEdges.reset();
   }
 
  private:
   mutable Pixels _pixels;
   // From the first question on.
   mutable std::optional<Solidity> _solidity;
-  mutable std::optional<bool> _isLoose;
+  mutable std::optional<float> _alongEdges;
 };
 
 // Strokes as they come out on the screen. What is drawn frame after frame stays at hand.
 class PlainCopies {
  public:
-  // From the upper left corner of the box around it on.
-  PixelRows Of(const Stroke& stroke);
+  // From the upper left corner of the box around it on. None if there are too many new ones: then
+  // it is drawn from its sheet.
+  std::optional<PixelRows> Of(const Stroke& stroke);
 
   // A whole sheet at its own size.
   PixelRows Toned(Sheet& sheet, uint32_t tone);
@@ -73,7 +75,10 @@ class PlainCopies {
     PixelRows rows() const { return {pixels.get(), width, height, width}; }
   };
 
+  std::optional<PixelRows> Find(const Stroke& stroke, bool onlyKnown);
+
   std::unordered_map<Look, Copy, Hash> _copies;
+  bool _areMany = false;  // the new ones of the last frame
   int64_t _frame = 1;
 };
 

@@ -22,8 +22,10 @@ void Settle(Stroke& stroke) {
   const auto round = [&](float steps) {
     for (Vec2& corner : stroke.corners) corner = glm::round(corner * steps) / steps;
   };
+  const float most = stroke.upright ? 0 : 0.25f;  // as of a trunk that is cut off below
   const bool isWhole = glm::distance(stroke.part.size(), Vec2(1)) < 1e-3f;
-  if (!isWhole || !stroke.sheet || !static_cast<const PlainSheet&>(*stroke.sheet).isLoose()) {
+  if (!isWhole || !stroke.sheet ||
+      static_cast<const PlainSheet&>(*stroke.sheet).AlongEdges() > most) {
     return round(stroke.upright ? 1 : 2);
   }
   const Box place = Box::Around(stroke.corners);
@@ -77,8 +79,8 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
     if (!Box::Around(stroke.corners).HasRoom()) return;
     CutToScreen(stroke, screen);
   }
-  if (canBeCopied) {
-    Lay(into, *area, copies.Of(stroke), stroke.around().min);
+  if (const auto copy = canBeCopied ? copies.Of(stroke) : std::nullopt) {
+    Lay(into, *area, *copy, stroke.around().min);
   } else {
     LayTurned(into, *area, copies.Toned(*stroke.sheet, stroke.tone), stroke.corners, stroke.part);
   }

@@ -270,7 +270,7 @@ TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
   const Stroke stroke{
       &sheet, {Vec2(0, 4), Vec2(0), Vec2(4, 0), Vec2(4)}, true, {{0.9f, 0}, Vec2(1)}, ~0u, {}};
   PlainCopies copies;
-  EXPECT_EQ(*copies.Of(stroke).At(3, 3), 0xFF090909);
+  EXPECT_EQ(*copies.Of(stroke)->At(3, 3), 0xFF090909);
 }
 
 // As a boot that comes to rest.
@@ -282,7 +282,7 @@ TEST(PlainCopies, LookTheSameOnceTheStrokeIsUpright) {
   Stroke stroke{&sheet, {Vec2(0, 8), Vec2(0), Vec2(8, 0), Vec2(8)}, false, {Vec2(0), Vec2(1)}, ~0u,
                 {}};
   PlainCopies copies;
-  const auto middle = [&] { return *copies.Of(stroke).At(3, 4) & 255; };
+  const auto middle = [&] { return *copies.Of(stroke)->At(3, 4) & 255; };
   const uint32_t turned = middle();
   EXPECT_GT(turned, 50u);
   stroke.upright = true;
