@@ -321,7 +321,7 @@ TEST(PlainRenderer, WhatDriftsKeepsItsWidth) {
       }
       middle /= width;
       EXPECT_NEAR(width, 20 * each.scale, 0.25f) << each.what << " at " << left;
-      if (left > 5) EXPECT_LT(middle - before, each.longestStep) << each.what << " at " << left;
+      EXPECT_TRUE(left == 5 || middle - before < each.longestStep) << each.what << " at " << left;
       before = middle;
     }
   }
