@@ -62,6 +62,7 @@ struct Colour {
 struct Box {
   Vec2 min{0}, max{0};
 
+  bool operator==(const Box&) const = default;
   Vec2 size() const { return max - min; }
   Vec2 center() const { return (min + max) * 0.5f; }
   bool Contains(Vec2 p) const {

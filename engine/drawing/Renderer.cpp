@@ -21,13 +21,6 @@ std::optional<Box> Between(const Corners& corners, const Box& area) {
                                 place(area.max.x, area.max.y), place(area.max.x, area.min.y)});
 }
 
-bool Stroke::operator==(const Stroke& other) const {
-  const auto same = [](const Box& a, const Box& b) { return a.min == b.min && a.max == b.max; };
-  return sheet == other.sheet && corners == other.corners && upright == other.upright &&
-         tone == other.tone && same(part, other.part) &&
-         clip.has_value() == other.clip.has_value() && (!clip || same(*clip, *other.clip));
-}
-
 Box Stroke::around() const {
   const Box box = Box::Around(corners);
   return {glm::floor(box.min), glm::ceil(box.max)};

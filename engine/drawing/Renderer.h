@@ -39,7 +39,7 @@ struct Stroke {
   std::optional<Box> clip;  // only what lies inside is drawn
 
   Box around() const;  // whole pixels
-  bool operator==(const Stroke& other) const;
+  bool operator==(const Stroke&) const = default;
   // What of it lies in an area; none if nothing does.
   std::optional<Box> In(const Box& area) const;
   // Whether nothing that lies below it is seen there.

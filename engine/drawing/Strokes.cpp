@@ -69,8 +69,7 @@ void Strokes::Hold() {
   for (Stroke& next : _next) {
     if (!next.sheet) continue;
     const auto last = std::find_if(from, _shown.end(), [&](const Stroke& each) {
-      return each.sheet == next.sheet && each.upright == next.upright &&
-             each.part.min == next.part.min && each.part.max == next.part.max;
+      return each.sheet == next.sheet && each.upright == next.upright && each.part == next.part;
     });
     if (last == _shown.end()) continue;
     from = last + 1;

@@ -72,9 +72,7 @@ class Canvas : public Component, private Drawable, private Overlay {
   struct View {
     Vec2 pixels{0};
     Box world;
-    bool operator==(const View& other) const {
-      return pixels == other.pixels && world.min == other.world.min && world.max == other.world.max;
-    }
+    bool operator==(const View&) const = default;
   };
   View Seen() const;
   float ScaleFor(Vec2 pixels) const;

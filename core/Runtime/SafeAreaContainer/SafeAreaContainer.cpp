@@ -24,7 +24,7 @@ void SafeAreaContainer::OnCreated() {
 
 void SafeAreaContainer::Follow() {
   const Box area = SafeArea();
-  if (!container || (area.min == lastSafeArea.min && area.max == lastSafeArea.max)) return;
+  if (!container || area == lastSafeArea) return;
   lastSafeArea = area;
   Refresh(area, *container, ignoreX, ignoreY);
 }
