@@ -62,21 +62,21 @@ void Strokes::Forget(const Sheet& sheet) {
   }
 }
 
-// A step of a pixel's part isn't worth a drawing, and would make what turns slowly tremble.
+// A step of a pixel's part isn't worth a drawing, and would make what turns slowly tremble. But
+// what has come to lie pixel by pixel is sharp only there.
 void Strokes::Hold() {
   constexpr float kLeast = 0.375f;  // pixels
-  auto from = _shown.begin();
+  const auto isWhole = [](Vec2 corner) { return corner == glm::round(corner); };
+  const auto isNear = [](Vec2 a, Vec2 b) {
+    return std::abs(a.x - b.x) <= kLeast && std::abs(a.y - b.y) <= kLeast;
+  };
   for (Stroke& next : _next) {
-    if (!next.sheet) continue;
-    const auto last = std::find_if(from, _shown.end(), [&](const Stroke& each) {
-      return each.sheet == next.sheet && each.upright == next.upright && each.part == next.part;
+    if (std::ranges::all_of(next.corners, isWhole)) continue;
+    const auto last = std::ranges::find_if(_shown, [&](const Stroke& each) {
+      return each.sheet == next.sheet && each.upright == next.upright && each.part == next.part &&
+             std::ranges::equal(each.corners, next.corners, isNear);
     });
-    if (last == _shown.end()) continue;
-    from = last + 1;
-    const bool isNear = std::ranges::equal(next.corners, last->corners, [](Vec2 a, Vec2 b) {
-      return std::abs(a.x - b.x) <= kLeast && std::abs(a.y - b.y) <= kLeast;
-    });
-    if (isNear) next.corners = last->corners;
+    if (last != _shown.end()) next.corners = last->corners;
   }
 }
 

@@ -261,6 +261,22 @@ TEST(Strokes, StayWhereTheyAreUntilTheyHaveMovedByMoreThanAStep) {
   EXPECT_TRUE(changes(0.5f));  // slow steps add up
   EXPECT_FALSE(changes(0.2f));
   EXPECT_TRUE(changes(0.2f, true));  // another shape
+  EXPECT_TRUE(changes(0, true));     // it is sharp only there
+}
+
+// As a friend that sways while another one shuts its eyes, as a third one has.
+TEST(Strokes, StayWhereTheyAreWhateverElseChanges) {
+  PlainSheet open(Pixels(10, 10)), shut(Pixels(10, 10)), leaf(Pixels(10, 10));
+  Strokes strokes;
+  const auto changes = [&](Sheet& eyes, float moved) {
+    for (const auto& [sheet, x] : {std::pair(&eyes, 0.0f), {&leaf, 200 + moved}, {&shut, 400}}) {
+      const Corners corners{Vec2(x, 10), Vec2(x, 0), Vec2(x + 10, 0), Vec2(x + 10, 10)};
+      strokes.Add({sheet, corners, true, {Vec2(0), Vec2(1)}, ~0u, {}});
+    }
+    return strokes.Show({Vec2(0), Vec2(500)}, false).size();
+  };
+  EXPECT_EQ(changes(open, 0.5f), 3u);
+  EXPECT_EQ(changes(shut, 0.7f), 1u);
 }
 
 TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
