@@ -78,8 +78,8 @@ void GiveMemoryBack(int large, int atHand) {
   mallopt(M_TRIM_THRESHOLD, atHand << 20);
 }
 
-// Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory;
-// only what is turned looks a little rough. The same names in the environment overrule this.
+// Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory. The
+// same names in the environment overrule this.
 void DrawPlainly() {
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
