@@ -270,6 +270,7 @@ void Window::Run(float seconds, float restAfter) {
 
 void Window::Frame(float step) {
   MeasureSize();  // the library may know a new one whose event is still to be read
+  if (SDL_GetTicks64() < _wholeUntil) _painter->DrawAllAnew();
   _painter->BeginFrame();
   World::Get().Frame(step);
   _painter->EndFrame();
@@ -366,6 +367,8 @@ void Window::Read(const SDL_Event& event) {
       return;
     case SDL_WINDOWEVENT:
       _painter->DrawAllAnew();
+      // A desktop may miss what is drawn while it still gives the window its new size.
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) _wholeUntil = SDL_GetTicks64() + 500;
       break;
     default:
       return;

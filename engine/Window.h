@@ -55,7 +55,8 @@ class Window {
   Vec2 _size{0};                   // pixels, with the bars
   int _beside = 0, _above = 0;     // pixels of the bars: as many right as left, below as above
   bool _paused = false, _focused = true;
-  uint64_t _touched = 0;    // when, in the library's milliseconds
+  // In the library's milliseconds: when it was touched, and until when each picture is drawn whole.
+  uint64_t _touched = 0, _wholeUntil = 0;
   bool _maximised = false;  // while it doesn't fill the screen
   Vec2 _later{0};           // its size once it no longer does, if it has done so from the start
 };
