@@ -37,6 +37,22 @@ void Mix(pixman_op_t how, const Image& from, const Image& mask, const PixelRows&
                            whole(size.y));
 }
 
+// Upright, but maybe mirrored; what lies beside the corners is as the edge is.
+Image Stretched(const PixelRows& from, const Corners& corners) {
+  Image image = ImageOf(from);
+  const Vec2 upperLeft = corners[1], scale = from.all().max / (corners[3] - upperLeft);
+  pixman_transform_t transform;
+  pixman_transform_init_scale(&transform, pixman_double_to_fixed(scale.x),
+                              pixman_double_to_fixed(scale.y));
+  for (const int side : {0, 1}) {
+    transform.matrix[side][2] = pixman_double_to_fixed(-upperLeft[side] * scale[side]);
+  }
+  pixman_image_set_transform(image.get(), &transform);
+  pixman_image_set_filter(image.get(), PIXMAN_FILTER_BILINEAR, nullptr, 0);
+  pixman_image_set_repeat(image.get(), PIXMAN_REPEAT_PAD);
+  return image;
+}
+
 void LayPixel(uint32_t pixel, uint32_t& into) {
   if (pixel >= 0xFF000000) {
     into = pixel;
@@ -115,22 +131,19 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
 }
 
 void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone) {
-  const Image image = ImageOf(from);
-  const Vec2 upperLeft = corners[1], scale = from.all().max / (corners[3] - upperLeft);
-  pixman_transform_t transform;
-  pixman_transform_init_scale(&transform, pixman_double_to_fixed(scale.x),
-                              pixman_double_to_fixed(scale.y));
-  for (const int side : {0, 1}) {
-    transform.matrix[side][2] = pixman_double_to_fixed(-upperLeft[side] * scale[side]);
-  }
-  pixman_image_set_transform(image.get(), &transform);
-  pixman_image_set_filter(image.get(), PIXMAN_FILTER_BILINEAR, nullptr, 0);
-  pixman_image_set_repeat(image.get(), PIXMAN_REPEAT_PAD);
-  Mix(PIXMAN_OP_SRC, image, nullptr, into, into.all());
+  Mix(PIXMAN_OP_SRC, Stretched(from, corners), nullptr, into, into.all());
   if (tone == ~0u) return;
   const Image mask = ImageOf(tone);
   pixman_image_set_component_alpha(mask.get(), true);
   Mix(PIXMAN_OP_SRC, ImageOf(into), mask, into, into.all());
+}
+
+void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from,
+                  const Corners& corners) {
+  const Vec2 upperLeft = glm::floor(Box::Around(corners).min);
+  Corners inPlace = corners;
+  for (Vec2& corner : inPlace) corner -= upperLeft;
+  Mix(PIXMAN_OP_OVER, Stretched(from, inPlace), nullptr, into, clip, clip.min - upperLeft);
 }
 
 // Each pixel is seen whose middle lies between the corners.

@@ -1,9 +1,7 @@
 #include "engine/drawing/PlainCopies.h"
 
 namespace engine {
-namespace {
 
-// What an upright stroke shows of its sheet, in whole pixels, of which there is one at least.
 PixelRows Shown(const PixelRows& sheet, const Box& part) {
   const Vec2 size(sheet.width, sheet.height);
   const Vec2 from =
@@ -14,8 +12,6 @@ PixelRows Shown(const PixelRows& sheet, const Box& part) {
   return sheet.Part(static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(shown.x),
                     static_cast<int>(shown.y));
 }
-
-}  // namespace
 
 bool PlainSheet::Covers(const Box& part) const {
   if (!_solidity) _solidity.emplace(_pixels);
@@ -39,7 +35,7 @@ float PlainSheet::AlongEdges() const {
   return *_alongEdges;
 }
 
-std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) { return Find(stroke, _areMany); }
+std::optional<PixelRows> PlainCopies::Of(const Stroke& stroke) { return Find(stroke, true); }
 
 PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
   const Vec2 size(sheet.width, sheet.height);
@@ -47,7 +43,7 @@ PixelRows PlainCopies::Toned(Sheet& sheet, uint32_t tone) {
   return *Find({&sheet, corners, true, {Vec2(0), Vec2(1)}, tone, std::nullopt}, false);
 }
 
-std::optional<PixelRows> PlainCopies::Find(const Stroke& stroke, bool onlyKnown) {
+std::optional<PixelRows> PlainCopies::Find(const Stroke& stroke, bool mayWait) {
   const auto& [sheet, corners, upright, part, tone, clip] = stroke;
   const PixelRows all = static_cast<const PlainSheet&>(*sheet).rows();
   const Box place = stroke.around();
@@ -65,8 +61,12 @@ std::optional<PixelRows> PlainCopies::Find(const Stroke& stroke, bool onlyKnown)
 
   copy.width = width;
   copy.height = height;
-  if (onlyKnown && copy.frames == 1) return std::nullopt;
+  // From its sheet as it is, what stands upright is drawn as fast as it is copied.
+  const bool isNew = copy.frames == 1, isFull = _room <= 0;
+  const bool canWait = upright && tone == ~0u ? isNew || isFull : isNew && isFull;
+  if (mayWait && canWait) return std::nullopt;
   const size_t size = static_cast<size_t>(width) * height;
+  _room -= static_cast<float>(size);
   copy.pixels = upright ? std::make_unique_for_overwrite<uint32_t[]>(size)
                         : std::make_unique<uint32_t[]>(size);
   const PixelRows made = copy.rows();
@@ -83,15 +83,16 @@ void PlainCopies::Forget(const Sheet& sheet) {
 }
 
 void PlainCopies::Tidy(float screen) {
-  constexpr int kLongest = 60, kForEach = 8;                 // frames
-  constexpr float kMost = 6, kMostNew = 1, kFarTooMany = 2;  // screens
+  constexpr int kLongest = 60, kForEach = 8;  // frames
+  constexpr float kMost = 6, kMostNew = 1;    // screens
   float all = 0, fresh = 0;
   for (const auto& [look, copy] : _copies) {
     const auto size = static_cast<float>(copy.width * copy.height);
     if (copy.pixels) all += size;
     if (copy.frames == 1 && copy.used == _frame) fresh += size;
   }
-  _areMany = fresh > kFarTooMany * screen;
+  const bool areMany = fresh > kMostNew * screen;
+  _room = areMany ? 0 : kMostNew * screen;
   // What was seen in a single frame is growing, or turning; what breathes does so in small steps.
   std::erase_if(_copies, [&](const auto& each) {
     const Copy& copy = each.second;
@@ -100,7 +101,7 @@ void PlainCopies::Tidy(float screen) {
   });
   // While a camera comes near, all is; the next frame would need as much room once more.
   for (auto& [look, copy] : _copies) {
-    if (copy.frames == 1 && fresh > kMostNew * screen) copy.pixels.reset();
+    if (areMany && copy.frames == 1) copy.pixels.reset();
   }
   ++_frame;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <unordered_map>
 
 #include "engine/drawing/PixelRows.h"
@@ -33,11 +34,14 @@ class PlainSheet : public Sheet {
   mutable std::optional<float> _alongEdges;
 };
 
+// What an upright stroke shows of its sheet, in whole pixels, of which there is one at least.
+PixelRows Shown(const PixelRows& sheet, const Box& part);
+
 // Strokes as they come out on the screen. What is drawn frame after frame stays at hand.
 class PlainCopies {
  public:
-  // From the upper left corner of the box around it on. None if there are too many new ones: then
-  // it is drawn from its sheet.
+  // From the upper left corner of the box around it on. None while it is better drawn from its
+  // sheet: if it may be gone in the next frame, or if there are too many new ones.
   std::optional<PixelRows> Of(const Stroke& stroke);
 
   // A whole sheet at its own size.
@@ -75,10 +79,10 @@ class PlainCopies {
     PixelRows rows() const { return {pixels.get(), width, height, width}; }
   };
 
-  std::optional<PixelRows> Find(const Stroke& stroke, bool onlyKnown);
+  std::optional<PixelRows> Find(const Stroke& stroke, bool mayWait);
 
   std::unordered_map<Look, Copy, Hash> _copies;
-  bool _areMany = false;  // the new ones of the last frame
+  float _room = std::numeric_limits<float>::max();  // pixels that this frame may still copy
   int64_t _frame = 1;
 };
 

@@ -82,7 +82,12 @@ void Lay(Stroke stroke, const PixelRows& into, const Box& clip, PlainCopies& cop
   if (const auto copy = canBeCopied ? copies.Of(stroke) : std::nullopt) {
     Lay(into, *area, *copy, stroke.around().min);
   } else {
-    LayTurned(into, *area, copies.Toned(*stroke.sheet, stroke.tone), stroke.corners, stroke.part);
+    const PixelRows sheet = copies.Toned(*stroke.sheet, stroke.tone);
+    if (stroke.upright && canBeCopied) {
+      LayStretched(into, *area, Shown(sheet, stroke.part), stroke.corners);
+    } else {
+      LayTurned(into, *area, sheet, stroke.corners, stroke.part);
+    }
   }
 }
 

@@ -279,14 +279,21 @@ TEST(Strokes, StayWhereTheyAreWhateverElseChanges) {
   EXPECT_EQ(changes(shut, 0.7f), 1u);
 }
 
+// A pixel as it is in the second frame: in the first there may be no copy.
+uint32_t InCopy(const Stroke& stroke, int x, int y) {
+  PlainCopies copies;
+  copies.Of(stroke);
+  copies.Tidy(100);
+  return *copies.Of(stroke)->At(x, y);
+}
+
 TEST(PlainCopies, OfLessThanAPixelAtTheEdgeShowTheLastOne) {
   Pixels pixels(2, 1);
   pixels.bytes = {0, 0, 0, 255, 9, 9, 9, 255};
   PlainSheet sheet(pixels);
   const Stroke stroke{
       &sheet, {Vec2(0, 4), Vec2(0), Vec2(4, 0), Vec2(4)}, true, {{0.9f, 0}, Vec2(1)}, ~0u, {}};
-  PlainCopies copies;
-  EXPECT_EQ(*copies.Of(stroke)->At(3, 3), 0xFF090909);
+  EXPECT_EQ(InCopy(stroke, 3, 3), 0xFF090909);
 }
 
 // As a boot that comes to rest.
@@ -297,12 +304,36 @@ TEST(PlainCopies, LookTheSameOnceTheStrokeIsUpright) {
   PlainSheet sheet(pixels);
   Stroke stroke{&sheet, {Vec2(0, 8), Vec2(0), Vec2(8, 0), Vec2(8)}, false, {Vec2(0), Vec2(1)}, ~0u,
                 {}};
-  PlainCopies copies;
-  const auto middle = [&] { return *copies.Of(stroke)->At(3, 4) & 255; };
+  const auto middle = [&] { return InCopy(stroke, 3, 4) & 255; };
   const uint32_t turned = middle();
   EXPECT_GT(turned, 50u);
   stroke.upright = true;
   EXPECT_NEAR(middle(), turned, 2);
+}
+
+TEST(PlainRenderer, WhatStaysLooksAsItDidAtFirst) {
+  PlainRenderer renderer(nullptr);
+  renderer.Begin(Vec2(20), nullptr);
+  Pixels mixed(5, 5);
+  for (size_t i = 0; i < mixed.bytes.size(); ++i) mixed.bytes[i] = static_cast<uint8_t>(i * 37);
+  const auto sheet = renderer.Hold(mixed), screen = renderer.MakeTarget(20, 20);
+  for (const float left : {2.0f, 15.0f}) {  // the latter is mirrored
+    const float right = 17 - left;
+    const auto seen = [&] {
+      renderer.Begin({}, screen.get());
+      renderer.Draw({sheet.get(),
+                     {Vec2(left, 14), Vec2(left, 3), Vec2(right, 3), Vec2(right, 14)},
+                     true,
+                     {Vec2(0), Vec2(1)},
+                     ~0u,
+                     {}});
+      renderer.End();
+      return renderer.Read(*screen).bytes;
+    };
+    const auto atFirst = seen();
+    renderer.Tidy();
+    EXPECT_EQ(seen(), atFirst) << left;
+  }
 }
 
 // As a cloud, whose sheet is empty at its edges.
