@@ -1,6 +1,7 @@
 #include "engine/drawing/Textures.h"
 
 #include <SDL_error.h>
+#include <unistd.h>
 
 #include "engine/base/Log.h"
 #include "engine/drawing/Quality.h"
@@ -187,8 +188,11 @@ void Textures::Redraw(const Picture& picture, const Entry& entry, float scale) {
   if (_redrawing.size() == kAtOnce || std::ranges::any_of(_redrawing, isIt)) return;
   const std::shared_ptr<const Picture> held = Picture::Load(picture.path());
   const Box part = PartToDraw(picture, entry, scale);
-  auto drawn =
-      std::async(std::launch::async, [held, scale, part] { return TrimmedAt(*held, scale, part); });
+  auto drawn = std::async(std::launch::async, [held, scale, part] {
+    // Where there is little power, the game goes first; this holds for the new thread alone.
+    [[maybe_unused]] const int now = nice(5);
+    return TrimmedAt(*held, scale, part);
+  });
   _redrawing.push_back({held, scale, part, std::move(drawn)});
 }
 
