@@ -72,10 +72,12 @@ bool MayHaveGraphicsCard() {
 }
 
 // Large pictures come and go, and else the program would keep the memory of those that are gone.
-// What each frame takes and gives back is smaller, and stays at hand. Both in megabytes.
-void GiveMemoryBack(int large, int atHand) {
-  mallopt(M_MMAP_THRESHOLD, large << 20);
-  mallopt(M_TRIM_THRESHOLD, atHand << 20);
+// What each frame takes and gives back is smaller, and stays at hand: to ask for it anew would take
+// as long as to draw it.
+void GiveMemoryBack() {
+  constexpr int kLarge = 8 << 20, kAtHand = 40 << 20;
+  mallopt(M_MMAP_THRESHOLD, kLarge);
+  mallopt(M_TRIM_THRESHOLD, kAtHand);
 }
 
 // Plain drawing starts sooner than an imitated card, is faster and takes a third of the memory. The
@@ -83,7 +85,6 @@ void GiveMemoryBack(int large, int atHand) {
 void DrawPlainly() {
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-  GiveMemoryBack(4, 8);     // all that is drawn lies there, too
   mallopt(M_ARENA_MAX, 1);  // what another thread has drawn goes where the next picture finds room
 }
 
@@ -123,7 +124,7 @@ Window::~Window() {
 }
 
 bool Window::Open(int width, int height, bool fill) {
-  GiveMemoryBack(8, 40);  // what a texture takes on its way to a card stays at hand, too
+  GiveMemoryBack();
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
