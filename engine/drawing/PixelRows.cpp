@@ -14,9 +14,9 @@ struct Letting {
 };
 using Image = std::unique_ptr<pixman_image_t, Letting>;
 
-Image ImageOf(const PixelRows& rows, pixman_format_code_t format = PIXMAN_a8r8g8b8) {
-  return Image(
-      pixman_image_create_bits(format, rows.width, rows.height, rows.first, rows.pitch * 4));
+Image ImageOf(const PixelRows& rows) {
+  return Image(pixman_image_create_bits(PIXMAN_a8r8g8b8, rows.width, rows.height, rows.first,
+                                        rows.pitch * 4));
 }
 
 Image ImageOf(uint32_t tone) {
@@ -53,15 +53,20 @@ Image Stretched(const PixelRows& from, const Corners& corners) {
   return image;
 }
 
+// A share of it, in 255ths.
+uint32_t Weakened(uint32_t pixel, uint32_t share) {
+  constexpr uint64_t kLanes = 0x00FF00FF00FF00FF, kHalf = 0x0080008000800080;
+  const uint64_t lanes = (pixel | uint64_t{pixel} << 24) & kLanes;
+  const uint64_t sum = lanes * share + kHalf;
+  const uint64_t left = (sum + (sum >> 8 & kLanes)) >> 8 & kLanes;
+  return static_cast<uint32_t>(left | left >> 24);
+}
+
 void LayPixel(uint32_t pixel, uint32_t& into) {
   if (pixel >= 0xFF000000) {
     into = pixel;
   } else if (pixel != 0) {
-    constexpr uint64_t kLanes = 0x00FF00FF00FF00FF, kHalf = 0x0080008000800080;
-    const uint64_t lanes = (into | uint64_t{into} << 24) & kLanes;
-    const uint64_t sum = lanes * (255 - (pixel >> 24)) + kHalf;
-    const uint64_t left = (sum + (sum >> 8 & kLanes)) >> 8 & kLanes;
-    into = pixel + static_cast<uint32_t>(left | left >> 24);
+    into = pixel + Weakened(into, 255 - (pixel >> 24));
   }
 }
 
@@ -113,7 +118,13 @@ std::shared_ptr<SDL_Surface> SurfaceOf(const PixelRows& rows) {
 }
 
 void Premultiply(const PixelRows& rows) {
-  Mix(PIXMAN_OP_SRC, ImageOf(rows, PIXMAN_x8r8g8b8), ImageOf(rows), rows, rows.all());
+  constexpr uint32_t kSolid = 0xFF000000;
+  for (int y = 0; y < rows.height; ++y) {
+    for (uint32_t* at = rows.At(0, y); at < rows.At(rows.width, y); ++at) {
+      const uint32_t alpha = *at >> 24;
+      if (alpha < 255) *at = alpha == 0 ? 0 : Weakened(*at | kSolid, alpha);
+    }
+  }
 }
 
 uint32_t Premultiplied(uint32_t tone) {
