@@ -53,6 +53,8 @@ Image Stretched(const PixelRows& from, const Corners& corners) {
   return image;
 }
 
+bool IsMirrored(const Corners& corners) { return corners[3].x < corners[1].x; }
+
 // A share of it, in 255ths.
 uint32_t Weakened(uint32_t pixel, uint32_t share) {
   constexpr uint64_t kLanes = 0x00FF00FF00FF00FF, kHalf = 0x0080008000800080;
@@ -141,8 +143,15 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
   Mix(PIXMAN_OP_OVER, ImageOf(from), nullptr, into, area, area.min - upperLeft);
 }
 
-void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone) {
+void Stretch(const PixelRows& from, const PixelRows& into, Corners corners, uint32_t tone) {
+  // The library would mirror it in four times the time.
+  const bool isMirrored = IsMirrored(corners);
+  const auto across = static_cast<float>(into.width);
+  for (Vec2& corner : corners) corner.x = isMirrored ? across - corner.x : corner.x;
   Mix(PIXMAN_OP_SRC, Stretched(from, corners), nullptr, into, into.all());
+  for (int y = 0; isMirrored && y < into.height; ++y) {
+    std::reverse(into.At(0, y), into.At(into.width, y));
+  }
   if (tone == ~0u) return;
   const Image mask = ImageOf(tone);
   pixman_image_set_component_alpha(mask.get(), true);
@@ -150,11 +159,16 @@ void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corner
 }
 
 void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from,
-                  const Corners& corners) {
-  const Vec2 upperLeft = glm::floor(Box::Around(corners).min);
-  Corners inPlace = corners;
-  for (Vec2& corner : inPlace) corner -= upperLeft;
-  Mix(PIXMAN_OP_OVER, Stretched(from, inPlace), nullptr, into, clip, clip.min - upperLeft);
+                  Corners corners) {
+  const bool isMirrored = IsMirrored(corners);
+  const Vec2 upperLeft = isMirrored ? clip.min : glm::floor(Box::Around(corners).min);
+  for (Vec2& corner : corners) corner -= upperLeft;
+  if (isMirrored) {
+    Pixels pixels(static_cast<int>(clip.size().x), static_cast<int>(clip.size().y));
+    Stretch(from, PixelRows::Of(pixels), corners, ~0u);
+    return Lay(into, clip, PixelRows::Of(pixels), clip.min);
+  }
+  Mix(PIXMAN_OP_OVER, Stretched(from, corners), nullptr, into, clip, clip.min - upperLeft);
 }
 
 // Each pixel is seen whose middle lies between the corners.
