@@ -1,6 +1,19 @@
 #include "engine/drawing/PlainCopies.h"
 
+#include <sys/mman.h>
+
 namespace engine {
+namespace {
+
+// Asks at once for memory that is about to be filled. Page by page, as it is touched, that takes as
+// long as to draw it; above all in a virtual machine.
+void Claim(void* memory, size_t bytes) {
+  constexpr size_t kPage = 4096;
+  if (!std::align(kPage, kPage, memory, bytes)) return;
+  madvise(memory, bytes / kPage * kPage, MADV_POPULATE_WRITE);
+}
+
+}  // namespace
 
 PixelRows Shown(const PixelRows& sheet, const Box& part) {
   const Vec2 size(sheet.width, sheet.height);
@@ -67,12 +80,13 @@ std::optional<PixelRows> PlainCopies::Find(const Stroke& stroke, bool mayWait) {
   if (mayWait && canWait) return std::nullopt;
   const size_t size = static_cast<size_t>(width) * height;
   _room -= static_cast<float>(size);
-  copy.pixels = upright ? std::make_unique_for_overwrite<uint32_t[]>(size)
-                        : std::make_unique<uint32_t[]>(size);
+  copy.pixels = std::make_unique_for_overwrite<uint32_t[]>(size);
+  Claim(copy.pixels.get(), 4 * size);
   const PixelRows made = copy.rows();
   if (upright) {
     Stretch(Shown(all, part), made, inPlace, tone);
   } else {
+    std::fill_n(copy.pixels.get(), size, 0);
     LayTurned(made, made.all(), Toned(*sheet, tone), inPlace, part);
   }
   return made;
