@@ -124,8 +124,8 @@ class RimPicture : public FilteredPicture {
   using FilteredPicture::FilteredPicture;
 
   void Filter(Pixels& pixels, float margin) const override {
-    const int w = pixels.width, h = pixels.height, reach = static_cast<int>(margin) + 1;
-    const auto far = static_cast<float>(2 * reach);
+    const int w = pixels.width, h = pixels.height;
+    const float far = margin + 1;  // there is no rim
     auto at = [w](int x, int y) { return static_cast<size_t>(y) * w + x; };
     // How far away the picture is: first within each column, then across them.
     std::vector<float> column(static_cast<size_t>(w) * h, far);
@@ -143,9 +143,10 @@ class RimPicture : public FilteredPicture {
     for (int y = 0; y < h; ++y) {
       for (int x = 0; x < w; ++x) {
         float nearest = far * far;
-        for (int i = std::max(0, x - reach); i <= std::min(w - 1, x + reach); ++i) {
-          const float d = column[at(i, y)];
-          nearest = std::min(nearest, d * d + static_cast<float>((i - x) * (i - x)));
+        for (int i = 0; static_cast<float>(i * i) < nearest; ++i) {
+          const float d = std::min(column[at(std::max(0, x - i), y)],
+                                   column[at(std::min(w - 1, x + i), y)]);
+          nearest = std::min(nearest, d * d + static_cast<float>(i * i));
         }
         const float covered = std::clamp(margin - std::sqrt(nearest) + 0.5f, 0.0f, 1.0f);
         uint8_t* pixel = pixels.At(x, y);
