@@ -206,7 +206,7 @@ void PlainRenderer::EndFrame() {
 }
 
 void PlainRenderer::Tidy() {
-  constexpr int kBetween = 60;  // frames
+  constexpr int kBetween = 300;  // frames
   _copies.Tidy(_size.x * _size.y);
   if (!_window) {
     _anew = true;
