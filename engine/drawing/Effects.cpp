@@ -1,5 +1,7 @@
 #include "engine/drawing/Effects.h"
 
+#include <typeindex>
+
 #include "engine/base/Time.h"
 
 namespace engine {
@@ -105,6 +107,14 @@ FilteredPicture::FilteredPicture(const std::shared_ptr<Picture>& from, float mar
     : Picture(from->name(), from->size() + 2 * margin), _from(from), _margin(margin) {}
 
 Pixels FilteredPicture::Render(float scale) const {
+  // Many are alike, as the bottles on a shelf, and as a camera comes near, all are needed at once.
+  using Look = std::tuple<std::type_index, uint64_t, uint32_t, float, float>;
+  static std::vector<std::pair<Look, Pixels>> lately;
+  constexpr size_t kMost = 12, kLargest = 1 << 19;  // bytes
+  const Look look{typeid(*this), *_from->id(), _from->version(), _margin, scale};
+  const auto known = std::ranges::find(lately, look, &std::pair<Look, Pixels>::first);
+  if (known != lately.end()) return known->second;
+
   const Pixels from = _from->Render(scale);
   if (from.width == 0) return {};
   const float margin = _margin * static_cast<float>(from.width) / _from->size().x;
@@ -114,6 +124,8 @@ Pixels FilteredPicture::Render(float scale) const {
     std::copy(from.At(0, y), from.At(0, y) + from.width * 4, into.At(wider, y + wider));
   }
   Filter(into, margin);
+  if (lately.size() == kMost) lately.erase(lately.begin());
+  if (into.bytes.size() <= kLargest) lately.emplace_back(look, into);
   return into;
 }
 
@@ -144,8 +156,8 @@ class RimPicture : public FilteredPicture {
       for (int x = 0; x < w; ++x) {
         float nearest = far * far;
         for (int i = 0; static_cast<float>(i * i) < nearest; ++i) {
-          const float d = std::min(column[at(std::max(0, x - i), y)],
-                                   column[at(std::min(w - 1, x + i), y)]);
+          const float d =
+              std::min(column[at(std::max(0, x - i), y)], column[at(std::min(w - 1, x + i), y)]);
           nearest = std::min(nearest, d * d + static_cast<float>(i * i));
         }
         const float covered = std::clamp(margin - std::sqrt(nearest) + 0.5f, 0.0f, 1.0f);

@@ -158,8 +158,7 @@ void Stretch(const PixelRows& from, const PixelRows& into, Corners corners, uint
   Mix(PIXMAN_OP_SRC, ImageOf(into), mask, into, into.all());
 }
 
-void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from,
-                  Corners corners) {
+void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from, Corners corners) {
   const bool isMirrored = IsMirrored(corners);
   const Vec2 upperLeft = isMirrored ? clip.min : glm::floor(Box::Around(corners).min);
   for (Vec2& corner : corners) corner -= upperLeft;
