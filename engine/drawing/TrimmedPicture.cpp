@@ -74,7 +74,8 @@ TrimmedPicture TrimmedAt(const Picture& picture, float scale, const Box& part) {
   const bool isPart = isWorthIt(area);
   if (!isPart) area = {Vec2(0), whole};
   Pixels pixels = BlueFirst(isPart ? picture.RenderPart(area, scale) : picture.Render(scale));
-  if (const Box filled = Filled(pixels); isWorthIt(filled)) {
+  const Vec2 drawn(pixels.width, pixels.height);
+  if (const Box filled = Filled(pixels); filled.size() != drawn && isWorthIt(filled)) {
     pixels = Cut(pixels, filled);
     area = {area.min + filled.min, area.min + filled.max};
   }
