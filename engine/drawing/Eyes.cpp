@@ -35,7 +35,7 @@ class Eyes::Turned : public Picture {
   bool sharpAtAnySize() const override { return true; }
 
   std::optional<Box> FilledAt(float scale) const override {
-    return _eyes->Drawn(PixelsAt(scale)).area;
+    return _eyes->Drawn(PixelsAt(scale)).white.area;
   }
   Pixels Render(float scale) const override {
     return RenderPart({Vec2(0), PixelsAt(scale)}, scale);
@@ -43,15 +43,17 @@ class Eyes::Turned : public Picture {
   // The part holds all that is there.
   Pixels RenderPart(Box part, float scale) const override {
     const Layers& layers = _eyes->Drawn(PixelsAt(scale));
-    const Vec2 corner = layers.area.min - part.min;
+    const Pixels& white = layers.white.pixels;
+    const Vec2 corner = layers.white.area.min - part.min;
     const int left = static_cast<int>(corner.x), top = static_cast<int>(corner.y);
     Pixels pixels(static_cast<int>(part.size().x), static_cast<int>(part.size().y));
-    for (int y = 0; y < layers.white.height; ++y) {
-      std::copy_n(layers.white.At(0, y), 4 * layers.white.width, pixels.At(left, top + y));
+    for (int y = 0; y < white.height; ++y) {
+      std::copy_n(white.At(0, y), 4 * white.width, pixels.At(left, top + y));
     }
-    const auto lay = [&](const Pixels& layer, Vec2 way) {
-      LayOn(pixels, layer, left + static_cast<int>(std::lround(way.x)),
-            top - static_cast<int>(std::lround(way.y)));
+    const auto lay = [&](const Layer& layer, Vec2 way) {
+      const Vec2 from = layer.area.min - part.min;
+      LayOn(pixels, layer.pixels, static_cast<int>(from.x) + static_cast<int>(std::lround(way.x)),
+            static_cast<int>(from.y) - static_cast<int>(std::lround(way.y)));
     };
     lay(layers.iris, _way * scale);
     lay(layers.light, _way * scale / 2.0f);
@@ -84,19 +86,27 @@ const Eyes::Layers& Eyes::Drawn(Vec2 whole) {
 
   const std::string file = Resources::Find("Pictures/" + _path, {".svg"});
   const std::string text = ReadFile(file).value_or("");
-  const auto only = [&](const char* style, const Box& part) {
+  // Large eyes take long, so each layer is drawn only where a small drawing shows something.
+  const auto only = [&](const char* style) {
+    constexpr float kSmaller = 8;
     const std::string styled =
         Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
-    return DrawSvg(styled, whole, part, file);
+    const Vec2 small = glm::ceil(whole / kSmaller), larger = whole / small;
+    const Box rough = Filled(DrawSvg(styled, small, {Vec2(0), small}, file));
+    const Box drawn =
+        Box{glm::floor(rough.min * larger), glm::ceil(rough.max * larger)}.Common({Vec2(0), whole});
+    if (!drawn.HasRoom()) return Layer();
+    const Pixels pixels = DrawSvg(styled, whole, drawn, file);
+    const Box filled = Filled(pixels);
+    if (!filled.HasRoom()) return Layer();
+    return Layer{{drawn.min + filled.min, drawn.min + filled.max}, Cut(pixels, filled)};
   };
-  const Pixels white = only(".iris, .light {visibility: hidden}", {Vec2(0), whole});
-  const Box filled = Filled(white), area = filled.HasRoom() ? filled : Box();
   constexpr size_t kMost = 2;  // a camera comes nearer, and goes back
   if (_layers.size() == kMost) _layers.erase(_layers.begin());
   return _layers.emplace_back(
-      Layers{whole, area, Cut(white, area),
-             only("svg {visibility: hidden} .iris {visibility: visible}", area),
-             only("svg {visibility: hidden} .light {visibility: visible}", area)});
+      Layers{whole, only(".iris, .light {visibility: hidden}"),
+             only("svg {visibility: hidden} .iris {visibility: visible}"),
+             only("svg {visibility: hidden} .light {visibility: visible}")});
 }
 
 }  // namespace engine

@@ -19,10 +19,13 @@ class Eyes : public std::enable_shared_from_this<Eyes> {
 
  private:
   class Turned;
+  struct Layer {
+    Box area;  // where there is something, from the upper left
+    Pixels pixels;
+  };
   struct Layers {
     Vec2 whole;  // pixels
-    Box area;    // where there is something, from the upper left
-    Pixels white, iris, light;
+    Layer white, iris, light;
   };
 
   const Layers& Drawn(Vec2 whole);
