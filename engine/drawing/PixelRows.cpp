@@ -55,6 +55,16 @@ Image Stretched(const PixelRows& from, const Corners& corners) {
 
 bool IsMirrored(const Corners& corners) { return corners[3].x < corners[1].x; }
 
+// Fills `into`, which begins at `start` of an area of that width with what is mirrored between the
+// corners. The library by itself would take four times as long.
+void Mirror(const PixelRows& from, const PixelRows& into, Corners corners, float width,
+            Vec2 start) {
+  for (Vec2& corner : corners) corner.x = width - corner.x;
+  start.x = width - start.x - into.all().max.x;
+  Mix(PIXMAN_OP_SRC, Stretched(from, corners), nullptr, into, into.all(), start);
+  for (int y = 0; y < into.height; ++y) std::reverse(into.At(0, y), into.At(into.width, y));
+}
+
 // A share of it, in 255ths.
 uint32_t Weakened(uint32_t pixel, uint32_t share) {
   constexpr uint64_t kLanes = 0x00FF00FF00FF00FF, kHalf = 0x0080008000800080;
@@ -143,14 +153,11 @@ void Lay(const PixelRows& into, const Box& clip, const PixelRows& from, Vec2 upp
   Mix(PIXMAN_OP_OVER, ImageOf(from), nullptr, into, area, area.min - upperLeft);
 }
 
-void Stretch(const PixelRows& from, const PixelRows& into, Corners corners, uint32_t tone) {
-  // The library would mirror it in four times the time.
-  const bool isMirrored = IsMirrored(corners);
-  const auto across = static_cast<float>(into.width);
-  for (Vec2& corner : corners) corner.x = isMirrored ? across - corner.x : corner.x;
-  Mix(PIXMAN_OP_SRC, Stretched(from, corners), nullptr, into, into.all());
-  for (int y = 0; isMirrored && y < into.height; ++y) {
-    std::reverse(into.At(0, y), into.At(into.width, y));
+void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone) {
+  if (IsMirrored(corners)) {
+    Mirror(from, into, corners, into.all().max.x, Vec2(0));
+  } else {
+    Mix(PIXMAN_OP_SRC, Stretched(from, corners), nullptr, into, into.all());
   }
   if (tone == ~0u) return;
   const Image mask = ImageOf(tone);
@@ -159,15 +166,16 @@ void Stretch(const PixelRows& from, const PixelRows& into, Corners corners, uint
 }
 
 void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from, Corners corners) {
-  const bool isMirrored = IsMirrored(corners);
-  const Vec2 upperLeft = isMirrored ? clip.min : glm::floor(Box::Around(corners).min);
+  const Box around = Box::Around(corners);
+  const Vec2 upperLeft = glm::floor(around.min), start = clip.min - upperLeft;
   for (Vec2& corner : corners) corner -= upperLeft;
-  if (isMirrored) {
-    Pixels pixels(static_cast<int>(clip.size().x), static_cast<int>(clip.size().y));
-    Stretch(from, PixelRows::Of(pixels), corners, ~0u);
-    return Lay(into, clip, PixelRows::Of(pixels), clip.min);
+  if (!IsMirrored(corners)) {
+    return Mix(PIXMAN_OP_OVER, Stretched(from, corners), nullptr, into, clip, start);
   }
-  Mix(PIXMAN_OP_OVER, Stretched(from, corners), nullptr, into, clip, clip.min - upperLeft);
+  Pixels pixels(static_cast<int>(clip.size().x), static_cast<int>(clip.size().y));
+  const PixelRows mirrored = PixelRows::Of(pixels);
+  Mirror(from, mirrored, corners, std::ceil(around.max.x) - upperLeft.x, start);
+  Lay(into, clip, mirrored, clip.min);
 }
 
 // Each pixel is seen whose middle lies between the corners.

@@ -36,7 +36,7 @@ void LayTurned(const PixelRows& into, const Box& clip, const PixelRows& from,
                const Corners& corners, const Box& part);
 // In place of what was there. Upright, but maybe mirrored; what lies beside the corners is as the
 // edge is.
-void Stretch(const PixelRows& from, const PixelRows& into, Corners corners, uint32_t tone);
+void Stretch(const PixelRows& from, const PixelRows& into, const Corners& corners, uint32_t tone);
 // The same over what was there, in a clip that lies within the pixels around the corners.
 void LayStretched(const PixelRows& into, const Box& clip, const PixelRows& from, Corners corners);
 

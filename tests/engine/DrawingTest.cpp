@@ -336,6 +336,25 @@ TEST(PlainRenderer, WhatStaysLooksAsItDidAtFirst) {
   }
 }
 
+// Cells of the screen are drawn one by one, and no line may show between them.
+TEST(PixelRows, WhatIsStretchedLooksTheSameInEachClip) {
+  Pixels striped(41, 41);
+  for (size_t i = 0; i < striped.bytes.size(); ++i) striped.bytes[i] = i / 20 % 2 ? 255 : 0;
+  for (const float left : {0.25f, 99.75f}) {  // the latter is mirrored
+    const float right = 100 - left;
+    const Corners corners{Vec2(left, 99), Vec2(left, 1), Vec2(right, 1), Vec2(right, 99)};
+    Pixels whole(100, 100), halves(100, 100);
+    const auto draw = [&](Pixels& into, float from, float to) {
+      LayStretched(PixelRows::Of(into), {Vec2(from, 1), Vec2(to, 99)}, PixelRows::Of(striped),
+                   corners);
+    };
+    draw(whole, 0, 100);
+    draw(halves, 0, 37);
+    draw(halves, 37, 100);
+    EXPECT_EQ(whole.bytes, halves.bytes) << left;
+  }
+}
+
 // As a cloud, whose sheet is empty at its edges.
 TEST(PlainRenderer, WhatDriftsKeepsItsWidth) {
   PlainRenderer renderer(nullptr);
@@ -594,7 +613,7 @@ TEST_F(DrawingTest, ASpriteGetsARimOrGrowsSoft) {
   outline.SetEnabled(false);
   EXPECT_EQ(At({0.6f, 0}), kNone);
 
-  sprite.object().Add<Blur>().SetRadius(30);
+  sprite.object().Add<Blur>().SetRadius(20);
   EXPECT_GT(At({0, 0}).r, 0.95f);
   EXPECT_GT(At({0.45f, 0}).r, At({0.55f, 0}).r);
   EXPECT_GT(At({0.55f, 0}).r, 0.1f);
