@@ -1,7 +1,5 @@
 #include "engine/drawing/Effects.h"
 
-#include <typeindex>
-
 #include "engine/base/Time.h"
 
 namespace engine {
@@ -107,14 +105,6 @@ FilteredPicture::FilteredPicture(const std::shared_ptr<Picture>& from, float mar
     : Picture(from->name(), from->size() + 2 * margin), _from(from), _margin(margin) {}
 
 Pixels FilteredPicture::Render(float scale) const {
-  // Many are alike, as the bottles on a shelf, and as a camera comes near, all are needed at once.
-  using Look = std::tuple<std::type_index, uint64_t, uint32_t, float, float>;
-  static std::vector<std::pair<Look, Pixels>> lately;
-  constexpr size_t kMost = 12, kLargest = 1 << 19;  // bytes
-  const Look look{typeid(*this), *_from->id(), _from->version(), _margin, scale};
-  const auto known = std::ranges::find(lately, look, &std::pair<Look, Pixels>::first);
-  if (known != lately.end()) return known->second;
-
   const Pixels from = _from->Render(scale);
   if (from.width == 0) return {};
   const float margin = _margin * static_cast<float>(from.width) / _from->size().x;
@@ -124,8 +114,6 @@ Pixels FilteredPicture::Render(float scale) const {
     std::copy(from.At(0, y), from.At(0, y) + from.width * 4, into.At(wider, y + wider));
   }
   Filter(into, margin);
-  if (lately.size() == kMost) lately.erase(lately.begin());
-  if (into.bytes.size() <= kLargest) lately.emplace_back(look, into);
   return into;
 }
 
@@ -134,6 +122,21 @@ namespace {
 // White wherever the picture, made wider by the margin, would be.
 class RimPicture : public FilteredPicture {
   using FilteredPicture::FilteredPicture;
+
+  // The bottles on a shelf are alike, and as a camera comes near, all need theirs at once.
+  Pixels Render(float scale) const override {
+    using Look = std::tuple<uint64_t, uint32_t, float, float>;
+    static std::vector<std::pair<Look, Pixels>> lately;
+    constexpr size_t kMost = 12, kLargest = 1 << 19;  // bytes
+    const Look look{*_from->id(), _from->version(), _margin, scale};
+    const auto known = std::ranges::find(lately, look, &std::pair<Look, Pixels>::first);
+    if (known != lately.end()) return known->second;
+
+    Pixels rim = FilteredPicture::Render(scale);
+    if (lately.size() == kMost) lately.erase(lately.begin());
+    if (rim.bytes.size() <= kLargest) lately.emplace_back(look, rim);
+    return rim;
+  }
 
   void Filter(Pixels& pixels, float margin) const override {
     const int w = pixels.width, h = pixels.height;

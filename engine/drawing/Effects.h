@@ -73,11 +73,12 @@ class FilteredPicture : public Picture {
   bool sharpAtAnySize() const override { return _from->sharpAtAnySize(); }
   Pixels Render(float scale) const override;
 
- private:
-  virtual void Filter(Pixels& pixels, float margin) const = 0;  // which is in pixels here
-
+ protected:
   std::shared_ptr<Picture> _from;
   float _margin;
+
+ private:
+  virtual void Filter(Pixels& pixels, float margin) const = 0;  // which is in pixels here
 };
 
 // Changes how the sprite on its own object is drawn.

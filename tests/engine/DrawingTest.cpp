@@ -610,10 +610,12 @@ TEST_F(DrawingTest, ASpriteGetsARimOrGrowsSoft) {
   EXPECT_EQ(At({0, 0}), kRed);
   EXPECT_EQ(At({0.6f, 0}), kGreen);
   EXPECT_EQ(At({0.8f, 0}), kNone);
+  outline.SetWidth(40);
+  EXPECT_EQ(At({0.8f, 0}), kGreen);
   outline.SetEnabled(false);
   EXPECT_EQ(At({0.6f, 0}), kNone);
 
-  sprite.object().Add<Blur>().SetRadius(20);
+  sprite.object().Add<Blur>().SetRadius(30);
   EXPECT_GT(At({0, 0}).r, 0.95f);
   EXPECT_GT(At({0.45f, 0}).r, At({0.55f, 0}).r);
   EXPECT_GT(At({0.55f, 0}).r, 0.1f);
