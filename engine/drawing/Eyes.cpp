@@ -51,9 +51,8 @@ class Eyes::Turned : public Picture {
       std::copy_n(white.At(0, y), 4 * white.width, pixels.At(left, top + y));
     }
     const auto lay = [&](const Layer& layer, Vec2 way) {
-      const Vec2 from = layer.area.min - part.min;
-      LayOn(pixels, layer.pixels, static_cast<int>(from.x) + static_cast<int>(std::lround(way.x)),
-            static_cast<int>(from.y) - static_cast<int>(std::lround(way.y)));
+      const Vec2 at = layer.area.min - part.min + glm::round(way) * Vec2(1, -1);
+      LayOn(pixels, layer.pixels, static_cast<int>(at.x), static_cast<int>(at.y));
     };
     lay(layers.iris, _way * scale);
     lay(layers.light, _way * scale / 2.0f);
@@ -91,10 +90,8 @@ const Eyes::Layers& Eyes::Drawn(Vec2 whole) {
     constexpr float kSmaller = 8;
     const std::string styled =
         Join(text.substr(0, text.rfind("</svg>")), "<style>", style, "</style></svg>");
-    const Vec2 small = glm::ceil(whole / kSmaller), larger = whole / small;
-    const Box rough = Filled(DrawSvg(styled, small, {Vec2(0), small}, file));
-    const Box drawn =
-        Box{glm::floor(rough.min * larger), glm::ceil(rough.max * larger)}.Common({Vec2(0), whole});
+    const Vec2 small = glm::ceil(whole / kSmaller);
+    const Box drawn = FilledAsIn(DrawSvg(styled, small, {Vec2(0), small}, file), whole);
     if (!drawn.HasRoom()) return Layer();
     const Pixels pixels = DrawSvg(styled, whole, drawn, file);
     const Box filled = Filled(pixels);

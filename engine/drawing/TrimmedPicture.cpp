@@ -15,11 +15,8 @@ Box Roughly(const Picture& picture, float scale) {
   if (const auto known = picture.FilledAt(scale)) return *known;
   const Vec2 whole = picture.PixelsAt(scale);
   if (!IsVast(picture, scale)) return {Vec2(0), whole};
-  const Pixels small = picture.Render(scale / kSmaller);
-  const Box filled = Filled(small);
-  if (!filled.HasRoom()) return {Vec2(0), whole};
-  const Vec2 larger = whole / Vec2(small.width, small.height);
-  return {glm::floor(filled.min * larger), glm::ceil(filled.max * larger)};
+  const Box filled = FilledAsIn(picture.Render(scale / kSmaller), whole);
+  return filled.HasRoom() ? filled : Box{Vec2(0), whole};
 }
 
 }  // namespace
@@ -42,6 +39,14 @@ Box Filled(const Pixels& pixels) {
     max = glm::max(max, Vec2(right + 1, y + 2));
   }
   return Box{min, max}.Common({Vec2(0), Vec2(pixels.width, pixels.height)});
+}
+
+Box FilledAsIn(const Pixels& small, Vec2 whole) {
+  const Box filled = Filled(small);
+  if (!filled.HasRoom()) return {};
+  const Vec2 larger = whole / Vec2(small.width, small.height);
+  return Box{glm::floor(filled.min * larger), glm::ceil(filled.max * larger)}.Common(
+      {Vec2(0), whole});
 }
 
 Pixels Cut(const Pixels& from, Box area) {

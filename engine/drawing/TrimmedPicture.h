@@ -18,6 +18,9 @@ bool IsVast(const Picture& picture, float scale);
 // The pixels that hold all that isn't empty, from the upper left, and one more around them: edges
 // are soft.
 Box Filled(const Pixels& pixels);
+// The same of a larger drawing, with so many pixels, as a small one tells it: a little more than
+// that.
+Box FilledAsIn(const Pixels& small, Vec2 whole);
 Pixels Cut(const Pixels& from, Box area);
 
 // Blue comes first, as on the screen: without a graphics card that is mixed several times faster.
