@@ -142,7 +142,7 @@ TEST(CouchCorner, IsPlayedBehindTheOpenCurtain) {
   play.Lift();
   play.Wait(1);
   play.ShowRow();
-  play.Drag("Suvik", "Couch");
+  play.Drag("Suvik", Target("Couch") + Vec2(-2, 0));  // on the pillow
   ASSERT_EQ(play.WhereIs("Suvik"), PatientPosition::OnCouch);
   play.Wait(0.1f);
 
