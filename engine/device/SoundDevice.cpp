@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <future>
+#include <thread>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -97,10 +98,16 @@ class Speaker : public Object {
     if (!_context)
       LogWarning("There is no sound device: the game plays in silence until one comes");
     Program::Paused() += {this, [this](bool paused) {
-                            if (_context) Sleep(_device, paused);
+                            if (!_context) return;
+                            if (paused) FallSilent();
+                            Sleep(_device, paused);
+                            if (!paused) alListenerf(AL_GAIN, 1);
                           }};
   }
-  ~Speaker() { Close(); }
+  ~Speaker() {
+    if (_context) FallSilent();
+    Close();
+  }
   Speaker(const Speaker&) = delete;
   Speaker& operator=(const Speaker&) = delete;
 
@@ -117,6 +124,12 @@ class Speaker : public Object {
 
  private:
   using Clock = std::chrono::steady_clock;
+
+  // Else whatever sounds would click as it breaks off.
+  void FallSilent() {
+    alListenerf(AL_GAIN, 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(120));
+  }
 
   bool Connected() const {
     ALCint connected = ALC_TRUE;

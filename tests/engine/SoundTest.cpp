@@ -214,6 +214,15 @@ TEST_F(Heard, IsSilentOnceTheListenersVolumeIsNone) {
   EXPECT_TRUE(Listen(0.1) == silence);
 }
 
+TEST_F(Heard, FallsSilentBeforeItStandsStillInTheBackground) {
+  source.Play();
+  const std::string silence(Listen(0.1).size(), '\0');
+  Program::SetPaused(true);
+  EXPECT_TRUE(ReadFile(file)->ends_with(std::string(80, '\0')));
+  Program::SetPaused(false);
+  EXPECT_FALSE(Listen(0.1) == silence);
+}
+
 // It is too long to be decoded at once.
 TEST_F(Heard, ALongLoopHasNoGapsAndGoesOnAfterALongFrame) {
   source.SetClip(AudioClip::FromFile(Record("Music.wav", 150), "Music"));
