@@ -216,9 +216,17 @@ void Window::SetIcon(std::string_view picture) {
 }
 
 void Window::FillScreen(bool fill) {
-  if (fill) _maximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
-  // There, to be maximised as soon as it no longer fills the screen would end the program.
   const bool wayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+  if (fill) {
+    SDL_Rect room{};
+    int width = 0;
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &room);
+    SDL_GetWindowSize(_window, &width, nullptr);
+    // Under X11 the flag is lost once the window has been minimised.
+    _maximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
+    _maximised |= !wayland && width == room.w;
+  }
+  // Under Wayland, to be maximised as soon as it no longer fills the screen would end the program.
   if (fill && _maximised && wayland) SDL_RestoreWindow(_window);
   SDL_SetWindowFullscreen(_window, fill ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
   if (const Vec2 size = fill ? Vec2(0) : std::exchange(_later, Vec2(0)); size != Vec2(0)) {
