@@ -1,6 +1,7 @@
 #include "Game/Scripts/CutScene/GroundFloor.h"
 
 #include "Game/Scripts/CutScene/Chain.h"
+#include "Game/Scripts/DraggDropSystem/GroundShadow.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/SayInstead.h"
@@ -65,6 +66,8 @@ Routine PatientCutScene::MoveToLift(Vec3 point) {
   co_yield MoveTo(transform(), point, 0.1f);
   transform().SetPosition(Vec3(point.x, -1, transform().position().z));
   ChangeSortingOrder();
+  // The input that would have told of the finger's end is gone.
+  GetInChildren<DragDropSystem::GroundShadow>()->Get<SpriteRenderer>()->SetEnabled(true);
   Log("endtmove");
 }
 
