@@ -167,6 +167,8 @@ bool Window::Open(int width, int height, bool fill) {
     _renderer =
         SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!_renderer && samples == 0) _renderer = SDL_CreateRenderer(_window, -1, 0);
+    // Under Wayland, an SDL 2 that stands on SDL 3, as in Debian 14, can't draw plainly.
+    if (!_renderer) SDL_ResetHint(SDL_HINT_RENDER_DRIVER);
     if (_renderer && (!card || !DrawnByProcessor())) break;
     if (_renderer) {
       card = false;
@@ -184,9 +186,9 @@ bool Window::Open(int width, int height, bool fill) {
     Log("The window is drawn by ", info.name);
   }
   SDL_SetWindowMinimumSize(_window, 320, 180);
-  // There a window that is large from the start would still be drawn at its own size once, which
-  // ends the program.
-  if (_maximised && !fill && driver == "wayland") {
+  // Under Wayland a window that is large from the start would still be drawn at its own size once,
+  // which ends the program. And an SDL 2 that stands on SDL 3 may have forgotten that it is to be.
+  if (_maximised && !fill && !(SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED)) {
     SDL_RenderPresent(_renderer);
     SDL_MaximizeWindow(_window);
   }
@@ -219,12 +221,12 @@ void Window::FillScreen(bool fill) {
   const bool wayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
   if (fill) {
     SDL_Rect room{};
-    int width = 0;
+    int width = 0, height = 0;
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &room);
-    SDL_GetWindowSize(_window, &width, nullptr);
+    SDL_GetWindowSize(_window, &width, &height);
     // Under X11 the flag is lost once the window has been minimised.
     _maximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
-    _maximised |= !wayland && width == room.w;
+    _maximised |= !wayland && width == room.w && height > room.h * 9 / 10;
   }
   // Under Wayland, to be maximised as soon as it no longer fills the screen would end the program.
   if (fill && _maximised && wayland) SDL_RestoreWindow(_window);
