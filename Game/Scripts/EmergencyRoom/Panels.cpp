@@ -18,6 +18,7 @@ void PanelEmergencyRoom::Action() {
     object().SetActive(false);
     ItemEndedWork();
   };
+  FadeSprites(GetAllInChildren<SpriteRenderer>(), 0, 0.3f);
   ScaleTo(transform(), 0.2f, 0.3f).OnDone({this, closed});
 }
 

@@ -1,6 +1,7 @@
 #include "Game/Scripts/PharmacyOintment/Stupa.h"
 
 #include "Game/Scripts/DraggDropSystem/DragIndex.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/SwitchOff.h"
 #include "Game/Scripts/FingerTip/PromptWay.h"
 #include "audio/AudioController.h"
@@ -35,6 +36,7 @@ void IngredientDropSlot::OnTouchBegan(Collider& other) {
   if (_currentIngredient || !ingredient || ingredient->TypeIngredient() != _type) return;
   _currentIngredient = ingredient;
   AudioController::PlaySound("Drop");
+  FadeImage(object(), 0.2f);
   _spriteRenderer->SetEnabled(false);
   ingredient->transform().SetParent(object().parent());
   ingredient->FlyOnto(transform().position()).OnDone({this, &IngredientDropSlot::Pour});
@@ -93,7 +95,7 @@ void Stupa::ItemDelivered(Colour colour) {
   AudioController::PlaySound("MixPounder");
   if (--_amountSlots <= 0) AllIngredientsDelivered();
   mixture = colour.WithAlpha(1);
-  for (const auto& liquid : _liquid) liquid->SetTint(mixture);
+  for (const auto& liquid : _liquid) TintTo(*liquid, mixture, 0.5f);
   _particle->SetColour(colour);
 }
 

@@ -75,7 +75,7 @@ class Stripes : public Component {
   SCENE(Stripes, Component, _stripesSR, SetActiveStripes)
 
  public:
-  void SetActiveStripes() { _stripesSR->SetColour(Colour{1, 1, 1, 1}); }
+  void SetActiveStripes() { ColourTo(*_stripesSR, Colour{1, 1, 1, 1}, 0.3f); }
 
  private:
   Ref<SpriteRenderer> _stripesSR;

@@ -123,6 +123,7 @@ void Brow::SetParent() {
   DropSlotIndex::SetParent();
   Transform& towel = DragIndex()->transform();
   towel.SetParent(Forehead());
+  FadeImage(towel.object(), 0.2f);
   towel.Get<SpriteRenderer>()->SetPicture(Picture::Load("Ambulance/Tools/TowelOnBrow"));
   ScaleTo(towel, 1, 0.2f);
 }

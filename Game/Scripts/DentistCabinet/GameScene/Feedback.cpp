@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/DentistCabinet/GameScene/Products.h"
 #include "Game/Scripts/Dravellis/DentistCabinet/DentistTaskController.h"
+#include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Extensions/Extensions.h"
 #include "Game/Scripts/SayInstead.h"
 #include "core/Runtime/Services/PauseManager.h"
@@ -38,7 +39,7 @@ void BigStar::MoveBigStar(Vec3 from, Vec3 to) {
   SceneObject& copy = Copy(*_star);
   copy.transform().SetPosition(from);
   copy.transform().SetAngles(Vec3(0));
-  MoveTo(copy.transform(), to, 1).OnDone({&copy, [&copy] { copy.SetActive(false); }});
+  MoveTo(copy.transform(), to, 1).OnDone({&copy, [&copy] { Tavimor::FadeOut(copy); }});
 }
 
 void BigStar::MoveBigStar() {
