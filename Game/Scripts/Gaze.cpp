@@ -14,7 +14,6 @@ struct Sight {
 
 Ref<SceneObject> held;                  // what the finger was put on
 std::vector<Ref<EyeCatcher>> catchers;  // that are shown, the latest last
-std::vector<Ref<Gaze>> guides;          // with open eyes
 
 bool IsSeen(const Component& part, const Camera& camera) {
   return camera.view().Contains(part.transform().position());
@@ -34,11 +33,6 @@ std::optional<Sight> Look() {
   if (const auto speaker = PatientVoice::Speaker()) {
     const auto eyes = speaker->GetInChildren<Gaze>();
     if (eyes && IsSeen(*eyes, *camera)) return Sight{eyes->transform().position(), speaker};
-  } else if (!guides.empty() &&
-             AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny()) {
-    for (const auto& guide : guides) {
-      if (IsSeen(*guide, *camera)) return Sight{guide->transform().position(), guide->object()};
-    }
   }
   for (auto each = catchers.rbegin(); each != catchers.rend(); ++each) {
     const EyeCatcher& catcher = **each;
@@ -84,16 +78,6 @@ void EyeCatcher::OnDisabled() { std::erase(catchers, this); }
 
 bool EyeCatcher::IsPausing() const {
   return _pause > 0 && std::fmod(Time::Now() - _since, 2 * _pause) >= _pause;
-}
-
-void Gaze::OnEnabled() {
-  SpriteEffect::OnEnabled();
-  if (_guides) guides.push_back(this);
-}
-
-void Gaze::OnDisabled() {
-  SpriteEffect::OnDisabled();
-  std::erase(guides, this);
 }
 
 // In units of the figure.

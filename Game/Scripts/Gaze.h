@@ -10,14 +10,10 @@ namespace Tavimor {
 // itself, looks at the child too. A glance is quick, the eyes rest after it, and they blink on a
 // long way.
 class Gaze : public SpriteEffect {
-  SCENE(Gaze, SpriteEffect, _closed, _guides)
+  SCENE(Gaze, SpriteEffect, _closed)
 
  public:
   Vec2 way() const { return _way; }  // from straight ahead, in picture units of the eyes
-
- protected:
-  void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void OnLateFrame() override;
@@ -27,7 +23,6 @@ class Gaze : public SpriteEffect {
   Vec2 WayTo(Vec2 seen) const;
 
   Ref<SpriteRenderer> _closed;  // the same eyes as they blink
-  bool _guides = false;         // it says all lines that no patient says
 
   Vec2 _way{0}, _from{0}, _to{0};
   float _glance = 1, _lasts = 0;  // the share that is done; how many seconds it takes

@@ -1,11 +1,38 @@
 #include "Game/Scripts/PatientVoice.h"
 
 #include "Game/Scripts/CharacterSelector.h"
+#include "core/Runtime/Localisation/Languages.h"
 
 namespace Tavimor {
 
+namespace {
+
+// For each line of the present language, a sign for each step; scripts/make-sounds writes them.
+const std::string& SignsOf(const std::string& line) {
+  using Signs = std::map<std::string, std::string>;
+  static std::map<std::string, Signs> known;
+  const std::string language = Languages::GetLanguageName();
+  if (!known.contains(language)) {
+    known[language] = Resources::ReadJson("Lips/" + language).value_or(Json::object()).get<Signs>();
+  }
+  return known[language][line];
+}
+
+}  // namespace
+
 PatientVoice& PatientVoice::OnStage() {
   return Of(CharacterSelector::s_instance->selectedCharacter()->object());
+}
+
+Ref<SceneObject> PatientVoice::Speaker() {
+  if (_line) return _speaker;
+  const auto camera = Camera::Main();
+  const bool isSaid = AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
+  if (_all_guides.empty() || !camera || !isSaid) return nullptr;
+  for (const auto& guide : _all_guides) {
+    if (camera->view().Contains(guide->_mouth->transform().position())) return guide->object();
+  }
+  return nullptr;
 }
 
 PlayingSound PatientVoice::Say(const std::string& line) const {
@@ -23,12 +50,44 @@ PlayingSound PatientVoice::Thank() const {
 
 PlayingSound PatientVoice::Speak(AudioHandler line) const {
   _speaker = object();
-  return _line = line.LikeVoice().Pitch(_pitch).Start();
+  return _line = _heard = line.LikeVoice().Pitch(_pitch).Start();
 }
 
 PlayingSound PatientVoice::Call(const std::string& call) const {
   const char* size = _pitch > 1.04f ? " - small" : _pitch < 0.96f ? " - big" : " - middle";
-  return AudioController::PlaySound(call + size);
+  return _heard = AudioController::PlaySound(call + size);
+}
+
+void PatientVoice::OnEnabled() {
+  if (_guides) _all_guides.push_back(this);
+}
+
+void PatientVoice::OnDisabled() { std::erase(_all_guides, this); }
+
+void PatientVoice::OnFrame() {
+  static const auto kShapes = Clip::Load("Patients/Lips");  // one a second
+  const Lips lips = LipsNow();
+  if (lips == Lips::Free) return Get<Animator>()->Overlay(nullptr);
+  Get<Animator>()->Overlay(kShapes, static_cast<float>(lips));
+}
+
+PatientVoice::Lips PatientVoice::LipsNow() const {
+  if (_heard) return LipsTo(_heard);
+  if (!_guides) return Lips::Free;
+  if (_line) return Lips::Shut;  // it listens
+  if (Speaker() != &object()) return Lips::Free;
+  const auto lines = AudioController::GetGroup(StreamGroup::VOICE)->GetAllPlaying();
+  return lines.empty() ? Lips::Free : LipsTo(lines.back());
+}
+
+PatientVoice::Lips PatientVoice::LipsTo(const PlayingSound& heard) {
+  constexpr float kStep = 0.08f;  // seconds
+  const auto line = heard.Clip();
+  if (!line || heard.Time() == 0) return Lips::Free;  // it is about to begin
+  const std::string& signs = SignsOf(line->name());
+  const auto at = static_cast<size_t>(heard.Time() / kStep);
+  const char sign = at < signs.size() ? signs[at] : '.';
+  return sign == 'O' ? Lips::Open : sign == 'o' ? Lips::Round : Lips::Shut;
 }
 
 }  // namespace Tavimor

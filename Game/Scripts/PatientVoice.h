@@ -5,8 +5,9 @@
 namespace Tavimor {
 
 // All patients speak with one child's voice, the small ones a little higher and the big ones lower.
+// Whatever a figure does meanwhile, its lips go by what is heard of it.
 class PatientVoice : public Component {
-  SCENE(PatientVoice, Component, _pitch)
+  SCENE(PatientVoice, Component, _pitch, _guides, _mouth)
 
  public:
   // Of whoever that object or one below it shows.
@@ -14,8 +15,8 @@ class PatientVoice : public Component {
     return *patient.GetInChildren<PatientVoice>(Inactive::Include);
   }
   static PatientVoice& OnStage();  // of the patient that the room treats
-  // Whoever says a line now; none while nobody does.
-  static Ref<SceneObject> Speaker() { return _line ? _speaker : nullptr; }
+  // Whoever says a line now; none while nobody in view does.
+  static Ref<SceneObject> Speaker();
 
   PlayingSound Say(const std::string& line) const;
   PlayingSound GoOn(const std::string& line) const;  // without the moment of quiet between two
@@ -26,11 +27,22 @@ class PatientVoice : public Component {
   float pitch() const { return _pitch; }
 
  private:
+  enum class Lips { Shut, Round, Open, Free };  // free: as the animation has them
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnFrame() override;
   PlayingSound Speak(AudioHandler line) const;
+  Lips LipsNow() const;
+  static Lips LipsTo(const PlayingSound& heard);
 
   static inline Ref<SceneObject> _speaker;
-  static inline PlayingSound _line;  // that was said last
-  float _pitch = 1;                  // 0.9 to 1.1
+  static inline PlayingSound _line;  // that a patient said last
+  static inline std::vector<Ref<PatientVoice>> _all_guides;
+  mutable PlayingSound _heard;  // of this one, last
+  float _pitch = 1;             // 0.9 to 1.1
+  Ref<SceneObject> _mouth;
+  bool _guides = false;  // it says all lines that no patient says
 };
 
 }  // namespace Tavimor

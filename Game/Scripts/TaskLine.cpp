@@ -98,6 +98,11 @@ void TaskLine::Remind(const std::string& line) {
 
 void TaskLine::Expect(const std::string& line) { _line = line; }
 
+void TaskLine::Shorten(const std::string& line) {
+  _told[line] = _told[_line];
+  _line = line;
+}
+
 void TaskLine::Withdraw(const std::string& line) {
   if (_line == line) Forget();
 }

@@ -27,6 +27,7 @@ class TaskLine : public Component {
   static void Remind(const std::string& line);
 
   static void Expect(const std::string& line);    // it is the task now, though it isn't said
+  static void Shorten(const std::string& line);   // from now on the present task is said so
   static void Withdraw(const std::string& line);  // it isn't the task any more
 
  private:

@@ -285,6 +285,12 @@ class AnimatorRun {
     if (_moves || _time != _shownTime) Show(std::abs(passed));
   }
 
+  void Overlay(std::shared_ptr<const Clip> clip, float second) {
+    Pose::Bound* const over = clip ? &_pose.Bind(_animator.object(), std::move(clip)) : nullptr;
+    _moves |= over != _over.clip || second != _over.time;
+    _over = {over, second};
+  }
+
   void AddCall(const std::string& name, Clip::Call call) {
     const Clip* clip = nullptr;
     for (const State& state : _states->states) {
@@ -393,11 +399,11 @@ class AnimatorRun {
       if (_offset) time += _offset->value * length;
       time -= std::floor(time / length) * length;  // its last moment is its first
     }
-    const Pose::Layer layer{_bound, static_cast<float>(time)};
+    const Pose::Layer layers[]{{_bound, static_cast<float>(time)}, _over};
     _shownTime = _time;
     _unseen = false;
     const int entry = _entry;
-    const bool blends = _pose.Show({&layer, 1}, passed);
+    const bool blends = _pose.Show({layers, _over.clip ? 2u : 1u}, passed);
     if (entry == _entry) _moves = blends;  // what was switched on may have entered another state
   }
 
@@ -439,6 +445,7 @@ class AnimatorRun {
   const Parameter* _offset = nullptr;  // that the state names
   int _entry = 0;                      // grows with every state that is entered
   Pose::Bound* _bound = nullptr;
+  Pose::Layer _over{};
   double _time = 0;       // in the state
   double _calledTo = -1;  // up to where its calls have run
   double _shownTime = -1;
@@ -473,6 +480,10 @@ bool Animator::GetBool(const std::string& name) const { return GetFloat(name) !=
 int Animator::GetInt(const std::string& name) const { return static_cast<int>(GetFloat(name)); }
 
 void Animator::Play(const std::string& state, float from) { Run().Play(state, from); }
+
+void Animator::Overlay(std::shared_ptr<const Clip> clip, float second) {
+  Run().Overlay(std::move(clip), second);
+}
 
 const std::string& Animator::state() const {
   static const std::string none;

@@ -64,6 +64,9 @@ class Animator : public Component {
   void SetSpeed(float speed) { _speed = speed; }
   void SetRealTime(bool realTime) { _realTime = realTime; }
 
+  // Lies over whatever plays, and shows that second of itself; none takes it away.
+  void Overlay(std::shared_ptr<const Clip> clip, float second = 0);
+
   // A call at a time of one of its clips, for this animator alone; the same one twice is one.
   void AddCall(const std::string& clip, Clip::Call call);
   std::vector<std::string> clipNames() const;

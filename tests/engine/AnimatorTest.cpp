@@ -350,6 +350,21 @@ TEST_F(AnimatorTest, BeginsAnewWhenItsObjectComesBack) {
   EXPECT_EQ(animator.state(), "Nod");
 }
 
+TEST_F(AnimatorTest, AnOverlayLiesOverWhateverPlaysUntilItIsTakenAway) {
+  auto& animator = Animated(R"({"clips": "Clips", "byName": true,
+      "states": {"Still": {}, "Nod": {}}})");
+  animator.Overlay(Clip::Load("Clips/Wave"), 0.5f);
+  for (const char* state : {"Still", "Nod"}) {
+    animator.SetBool(state, true);
+    Frames(0.5f);
+    EXPECT_EQ(arm.transform().localAngles().z, 90) << state;
+  }
+  EXPECT_NEAR(HeadTurn(), 50, 1);
+  animator.Overlay(nullptr);
+  Frames(0.02f);
+  EXPECT_EQ(arm.transform().localAngles().z, 0);
+}
+
 TEST_F(AnimatorTest, AFigurePlaysOnTracks) {
   ExpectError("no animation Animations/Clips/Fly");
   figure.SetActive(true);

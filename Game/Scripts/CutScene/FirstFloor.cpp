@@ -3,6 +3,7 @@
 #include "Game/Scripts/CutScene/Chain.h"
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/SceneSwitcher.h"
+#include "Game/Scripts/TaskLine.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::CutScene {
@@ -48,6 +49,7 @@ Routine FirstFloor::PimsyComes() {
 
 void FirstFloor::MoveCharacterToDoor() {
   _liftDoorAnimator->SetTrigger("Open");
+  TaskLine::Shorten("orange-door");  // the lift has come
   _spriteRenderer->SetEnabled(true);
   Reveal(_spriteRenderer->object());
   _patient->isInteractive = true;

@@ -92,6 +92,7 @@ Routine ControllerCutSceneHospitalHall::StartMovePimsy(PlayingSound line) {
   _characterBottomPanelPositioner->RefreshPanel();
   _cameraModificator->MoveToStart(1, Ease::Linear);
   co_yield _pimsy->Walk(_pointOutDoor->position(), 2);
+  _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Idle);
   co_yield line;
   line = AudioController::Play("qm_hosp-112").LikeVoice().Intervals({0}).Start();
   _pimsy->Speak(AnimatorParameters::Say,

@@ -36,6 +36,8 @@ INSTANTIATE_TEST_SUITE_P(
                     Left{"TheDentists", "DentistMicrobePanel", "dentist_microbes", "how-tap"},
                     Left{"TheHall", "HospitalHallFirstFloor", "hall-help", "yellow-button",
                          [](RoomPlay&) {}, "yellow-button"},
+                    Left{"TheTutorial", "HospitalHallFirstFloorCutScene", "qm_hosp-109",
+                         "how-carry", [](RoomPlay&) {}, "orange-door"},
                     Left{"ThePlayroom", "PlayroomGeneral", "playroom-choose"},
                     Left{"TheMap", "GeneralAmbulance", "map-coins", "how-tap"},
                     Left{"APlace", "BeachGeneral", "place-help", "how-tap"}),
