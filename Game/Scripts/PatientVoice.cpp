@@ -7,6 +7,8 @@ namespace Tavimor {
 
 namespace {
 
+std::vector<Ref<PatientVoice>> guides;  // that are there
+
 // For each line of the present language, a sign for each step; scripts/make-sounds writes them.
 const std::string& SignsOf(const std::string& line) {
   using Signs = std::map<std::string, std::string>;
@@ -28,8 +30,8 @@ Ref<SceneObject> PatientVoice::Speaker() {
   if (_line) return _speaker;
   const auto camera = Camera::Main();
   const bool isSaid = AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
-  if (_all_guides.empty() || !camera || !isSaid) return nullptr;
-  for (const auto& guide : _all_guides) {
+  if (guides.empty() || !camera || !isSaid) return nullptr;
+  for (const auto& guide : guides) {
     if (camera->view().Contains(guide->_mouth->transform().position())) return guide->object();
   }
   return nullptr;
@@ -59,10 +61,10 @@ PlayingSound PatientVoice::Call(const std::string& call) const {
 }
 
 void PatientVoice::OnEnabled() {
-  if (_guides) _all_guides.push_back(this);
+  if (_guides) guides.push_back(this);
 }
 
-void PatientVoice::OnDisabled() { std::erase(_all_guides, this); }
+void PatientVoice::OnDisabled() { std::erase(guides, this); }
 
 void PatientVoice::OnFrame() {
   static const auto kShapes = Clip::Load("Patients/Lips");  // one a second

@@ -38,11 +38,10 @@ class PatientVoice : public Component {
 
   static inline Ref<SceneObject> _speaker;
   static inline PlayingSound _line;  // that a patient said last
-  static inline std::vector<Ref<PatientVoice>> _all_guides;
-  mutable PlayingSound _heard;  // of this one, last
-  float _pitch = 1;             // 0.9 to 1.1
+  mutable PlayingSound _heard;       // of this one, last
+  float _pitch = 1;                  // 0.9 to 1.1
+  bool _guides = false;              // it says all lines that no patient says
   Ref<SceneObject> _mouth;
-  bool _guides = false;  // it says all lines that no patient says
 };
 
 }  // namespace Tavimor
