@@ -18,6 +18,8 @@ Routine StreetCutSceneController::MoveInHospitall() {
   _pimsy->PimsyAnimatorController().SetAnimation(AnimatorParameters::Idle);
   _pimsy->SortingGroup().SetOrder(1);
   _doorHospital->SetTrigger("Close");
+  constexpr float kSlower = 0.2f;  // seconds, than the doors inside
+  AudioController::PlaySoundWithDelay(*this, "sfx_background_change", kSlower);
 }
 
 void StreetCutSceneController::WaitingTranslateScene() {
