@@ -12,6 +12,7 @@ using Controller = AmbulanceProblemSceneControllerBase;
 constexpr float kCameraTime = 2;                      // seconds, of each move and zoom
 constexpr float kCloudView = 2.5f;                    // the camera's size
 constexpr float kChews = 1.2f, kHasSwallowed = 2.1f;  // seconds of TakePill
+constexpr float kPillFlies = 1;                       // seconds of "EatPill" before it is chewed
 }  // namespace
 
 void Controller::OnEnabled() {
@@ -101,7 +102,7 @@ void Controller::AfterTreatment() {
   _saver->SelectedCharacter().Get<PatientFace>()->GetWell();
   if (_needTakePills) {
     AnimatorController().SetAnimation(AnimatorParameters::TakePill);
-    AudioController::PlaySoundWithDelay(*this, "EatPill", kChews);
+    AudioController::PlaySoundWithDelay(*this, "EatPill", kChews - kPillFlies);
     After(Seconds(7), {this, &Controller::FinalAnimation});
   } else if (_moveAfterTreatment) {
     ActivatePatchOnCharacter();
