@@ -65,7 +65,11 @@ Routine Tablet::GivePill() {
   const Vec3 across(pillTarget->position().x - transform().position().x, 0, 0);
   co_yield Hop(*pill, pill->position() + across, 1);
   pill->SetPosition(pillTarget->position());
+  const auto lips = CharacterSelector::s_instance->selectedCharacter()->Part("MouthSmile");
+  const auto closed = lips->Get<SpriteRenderer>()->picture();
+  lips->Get<SpriteRenderer>()->SetPicture(Picture::Load("Patients/Shared/MouthOpen"));
   co_yield ScaleTo(*pill, 0, 1);
+  lips->Get<SpriteRenderer>()->SetPicture(closed);
   _temperatureCalculator->DecreaseTemperature();
   co_yield ReturnAndComplete();
 }
