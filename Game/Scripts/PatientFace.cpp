@@ -37,9 +37,12 @@ void PatientFace::OnEnabled() {
   if (const auto animator = Get<CharacterAnimatorController>()) {
     Hear(animator->OnChangeAnimation, {this, &PatientFace::Rejoice});
   }
-  const bool hasJustRejoiced = _lastRejoiced != Character::None && _lastRejoiced == character() &&
-                               _roomOfJoy == JXT::SceneLoader::GetPreviousSceneName();
-  _isHopeful = hasJustRejoiced || GetsItsMedicine();
+  if (_isHopeful) return;
+  const bool bringsJoy = _lastRejoiced != Character::None && _lastRejoiced == character() &&
+                         _roomOfJoy == JXT::SceneLoader::GetPreviousSceneName();
+  // From room to room it takes its joy along; the hall ends it.
+  if (bringsJoy && _illness == Illness::UntilCured) _roomOfJoy = object().scene().name();
+  _isHopeful = bringsJoy || GetsItsMedicine();
 }
 
 // Whatever it went through before, and whichever way it came.

@@ -13,10 +13,10 @@ enum class Illness {
 
 // Who is ill looks ill, whatever it does: a sad mouth and sad brows lie in place of its smile. They
 // come and go with MouthSmile, so the patient's animations know nothing of them. Who has rejoiced
-// in the room before, has come for its medicine, or feels the treatment help, smiles bravely below
-// the sad brows. And a sore that an animation has shown stays until the cure, the foot that was
-// bared for it stays bare, and the hat that a bump has taken off stays off. A bow or a flower gives
-// way to a hat.
+// since it left the hall, has come for its medicine, or feels the treatment help, smiles bravely
+// below the sad brows. And a sore that an animation has shown stays until the cure, the foot that
+// was bared for it stays bare, and the hat that a bump has taken off stays off. A bow or a flower
+// gives way to a hat.
 class PatientFace : public Component {
   SCENE(PatientFace, Component, _illness, _smile, _illMouth, _illBrows, _happyEyes, _sores, _bare,
         GetWell)
@@ -44,7 +44,7 @@ class PatientFace : public Component {
   Character character() const;
 
   static inline Character _lastRejoiced = Character::None;
-  static inline std::string _roomOfJoy;  // where that was
+  static inline std::string _roomOfJoy;  // where that was, or the last room since
 
   Illness _illness = Illness::None;
   bool _isHopeful = false, _isGlad = false;

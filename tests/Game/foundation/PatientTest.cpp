@@ -3,6 +3,7 @@
 #include "Game/Scripts/Href.h"
 #include "Game/Scripts/NeedController.h"
 #include "Game/Scripts/PatientFace.h"
+#include "Game/Scripts/SceneLoader.h"
 #include "tests/support/Play.h"
 
 namespace Tavimor {
@@ -73,6 +74,24 @@ TEST(Patient, LooksIllInARoomUntilItRejoices) {
   patient->SetAnimation(Idle);
   play.Wait(0.1f);
   EXPECT_FALSE(face->LooksIll());
+}
+
+TEST(Patient, TakesItsJoyAlongFromRoomToRoomButNotThroughTheHall) {
+  Play play("HeightWeightMeasurement");
+  const auto patient = [] { return CharacterSelector::s_instance->characterAnimatorController(); };
+  const auto go = [&](JXT::Scenes scene) {
+    JXT::SceneLoader::SwitchToScene(scene);
+    play.WaitForScene(EnumName(scene));
+    play.Wait(0.1f);
+  };
+  patient()->SetAnimation(AnimatorParameters::Joi);
+  for (const auto room : {JXT::Scenes::MeasurePressure, JXT::Scenes::XrayMRI}) {
+    go(room);
+    EXPECT_FALSE(patient()->Get<PatientFace>()->LooksIll()) << EnumName(room);
+  }
+  go(JXT::Scenes::HospitalHallFirstFloor);
+  go(JXT::Scenes::HeightWeightMeasurement);
+  EXPECT_TRUE(patient()->Get<PatientFace>()->LooksIll()) << "it has fallen ill anew";
 }
 
 TEST(Patient, LooksIllInTheHallWhileItNeedsATreatment) {
