@@ -1,5 +1,7 @@
 #include "Game/Scripts/StomachProblem/GetItemsOutOfTheStomach.h"
 
+#include "Game/Scripts/PatientFace.h"
+
 namespace Tavimor::StomachProblem {
 
 void GetItemsOutOfTheStomach::OnEnabled() {
@@ -44,6 +46,7 @@ Routine GetItemsOutOfTheStomach::ThrowAway(Ref<InedibleItem> item) {
   item->transform().SetParent(_trashUrn->transform());
   _trashUrn->ReactionOnTrash();
   if (--_countItemInStomatch > 0 || std::exchange(_isDone, true)) co_return;
+  PatientFace::TakeHeartOnStage();
   StopShowPrompt();
   _stomach->MoveOutScreen();
   _trashUrn->MoveOutScreen();

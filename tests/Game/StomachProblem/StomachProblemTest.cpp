@@ -1,4 +1,5 @@
 #include "Game/Scripts/Effects/SeenAt.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SceneSwitcher.h"
 #include "Game/Scripts/StomachProblem/Stomach.h"
 #include "audio/AudioController.h"
@@ -70,6 +71,17 @@ TEST(StomachScan, AThingFallsIntoTheUrnAndNotBehindIt) {
   play.WaitFor(
       "it to be seen there",
       [&] { return SeenAt(Camera::Main()->WorldToScreen(WithZ(opening))) == things[0]; }, 3);
+}
+
+TEST(StomachScan, ThePatientTakesHeartOnceAllIsOut) {
+  RoomPlay play(kRoom, Character::Frog, Need::Stomach);
+  const auto& patient = play.The<PatientFace>(play.patient);
+  for (const auto& thing : WaitForScan(play)) {
+    EXPECT_TRUE(patient.LooksIll());
+    play.Drag(thing, Vec2(5.5f, 2));
+    play.Wait(0.6f);
+  }
+  play.WaitFor("it to take heart", [&] { return !patient.LooksIll(); }, 2);
 }
 
 TEST(StomachCards, OnlyTheRightSlotCountsAndOnlyWhileACardWaits) {
