@@ -21,10 +21,14 @@ class AmbulanceSkatingFallProblem : public AmbulanceProblemSceneControllerBase {
   Ref<Transform> _characterTargetPointStart, _characterTargetPointFinal;
 };
 
-// The bus door has pinched a finger; at the end the patient walks on, and the bus drives off.
+// The bus door has pinched a finger, and the patient cries until that is cool; at the end it walks
+// on, and the bus drives off.
 class AmbulanceProblemSceneControllerBus : public AmbulanceProblemSceneControllerBase {
   SCENE(AmbulanceProblemSceneControllerBus, AmbulanceProblemSceneControllerBase,
-        _characterTargetPointFinal, _busAnimator)
+        _characterTargetPointFinal, _busAnimator, StopCrying)
+
+ public:
+  void StopCrying() { AnimatorController().SetAnimation(AnimatorParameters::Sitting); }
 
  protected:
   void PlayStartAnimation() override;

@@ -322,6 +322,17 @@ TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
   }
 }
 
+TEST(Treatment, WhoIsCooledTakesHeart) {
+  for (const char* scene : {"DormitoryAreaPinchedFinger", "BeachStungJellyfish"}) {
+    SCOPED_TRACE(scene);
+    Visit play(scene);
+    for (const char* tool : {"Ice0", "DryTowel", "Towel"}) Use(play, tool);
+    play.Wait(4);
+    EXPECT_TRUE(play.Has("Mirtel/MouthSmile"));
+    EXPECT_FALSE(play.The<PatientFace>("Mirtel").LooksIll());
+  }
+}
+
 TEST(Treatment, ASplinterThatIsPulledOutIsOutOfTheFoot) {
   Visit play("DormitoryAreaSplinter");
   play.WaitForHintAt("Splinter");

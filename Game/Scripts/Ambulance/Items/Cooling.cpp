@@ -2,6 +2,7 @@
 
 #include "Game/Scripts/Effects/Fade.h"
 #include "Game/Scripts/Effects/Pulse.h"
+#include "Game/Scripts/PatientFace.h"
 #include "Game/Scripts/SayInstead.h"
 #include "engine/physics/Physics.h"
 
@@ -107,6 +108,7 @@ void Towel::EnableAction(bool flag) {
 void Towel::Cool() {
   Action();
   const auto done = [this] {
+    _saver->SelectedCharacter().Get<PatientFace>()->TakeHeart();
     ItemEndedWork();
     FadeOut(object());
   };

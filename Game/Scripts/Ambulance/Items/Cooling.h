@@ -52,9 +52,9 @@ class Bowl : public Item {
   size_t _currentIndex = 0;
 };
 
-// The wet towel that lies on the patient for a while.
+// The wet towel that lies on the patient for a while, which then takes heart.
 class Towel : public PromptItem {
-  SCENE(Towel, PromptItem, _dragIndex)
+  SCENE(Towel, PromptItem, _dragIndex, _saver)
 
  public:
   void EnableAction(bool flag) override;
@@ -66,6 +66,7 @@ class Towel : public PromptItem {
   void Cool();
 
   Ref<DragDropSystem::DragIndex> _dragIndex;
+  Ref<SaverAmbulanceChildScene> _saver;
 };
 
 // The patient's forehead, however high that is. The towel lies flat on it, and moves with the head.
