@@ -67,6 +67,12 @@ void PatientFace::Heal(std::string_view sore) {
   _openSores.erase(healed);
 }
 
+void PatientFace::Soothe() {
+  std::vector<Ref<SpriteRenderer>> pictures;
+  for (const auto& sore : _openSores) pictures.push_back(sore->Get<SpriteRenderer>());
+  FadeSprites(pictures, 0.5f, 0.5f);
+}
+
 void PatientFace::Rejoice(AnimatorParameters animation) {
   using enum AnimatorParameters;
   if (_illness == Illness::UntilCured && (animation == Joi || animation == SittingJoy)) GetWell();

@@ -26,6 +26,7 @@ class PatientFace : public Component {
 
   void GetWell();                    // from now on it smiles
   void Heal(std::string_view sore);  // this one alone
+  void Soothe();                     // its sores are half as strong
   void FallIll() { _illness = Illness::UntilCured; }
   void BeGlad() { _isGlad = true; }        // for a friend: from now on it smiles, though it is ill
   static void CureOnStage();               // the room has treated its patient

@@ -322,12 +322,28 @@ TEST(Treatment, TheSoreStaysUntilTheCureAndTheOthersAreIllToo) {
   }
 }
 
-TEST(Treatment, WhoIsCooledTakesHeart) {
-  for (const char* scene : {"DormitoryAreaPinchedFinger", "BeachStungJellyfish"}) {
-    SCOPED_TRACE(scene);
+struct Relief {
+  std::string scene, tool, sore;
+  float strength;  // of the sore, once the tool has helped
+};
+
+TEST(Treatment, WhoIsHelpedTakesHeartAndItsOwnSorePalesWithTheOneOnTheBoard) {
+  for (const auto& [scene, tool, sore, strength] :
+       {Relief{"DormitoryAreaPinchedFinger", "Towel", "SoreHand", 0.5f},
+        {"BeachStungJellyfish", "Towel", "SoreHand", 1},
+        {"DormitoryAreaSplinter", "Splinter", "SoreFoot", 0.5f},
+        {"HikeInjury", "Cotton", "SoreShin", 1},
+        {"HikeInjury", "Tube", "SoreShin", 0.5f}}) {
+    SCOPED_TRACE(scene + " after " + tool);
     Visit play(scene);
-    for (const char* tool : {"Ice0", "DryTowel", "Towel"}) Use(play, tool);
+    const auto& own = play.The<SpriteRenderer>("Mirtel/" + sore);
+    for (const std::string& next : kTreatments.at(scene)) {
+      EXPECT_EQ(own.tint().a, 1) << next;
+      Use(play, next);
+      if (next == tool) break;
+    }
     play.Wait(4);
+    EXPECT_NEAR(own.tint().a, strength, 0.01f);
     EXPECT_TRUE(play.Has("Mirtel/MouthSmile"));
     EXPECT_FALSE(play.The<PatientFace>("Mirtel").LooksIll());
   }

@@ -1,9 +1,16 @@
 #include "Game/Scripts/Ambulance/Items/Cream.h"
 
 #include "Game/Scripts/Effects/Fade.h"
+#include "Game/Scripts/PatientFace.h"
 #include "audio/AudioController.h"
 
 namespace Tavimor::Ambulance {
+
+void Wound::Treatments() {
+  if (_isCured) return;
+  FadeTo(*Get<SpriteRenderer>(), 0.5f, 0.5f);
+  _saver->SelectedCharacter().Get<PatientFace>()->Soothe();
+}
 
 void Hike::Tube::EnableAction(bool flag) {
   CarriedItem::EnableAction(flag);

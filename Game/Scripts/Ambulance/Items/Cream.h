@@ -1,20 +1,20 @@
 #pragma once
 
 #include "Game/Scripts/Ambulance/Items/CarriedItem.h"
+#include "Game/Scripts/Ambulance/SaverAmbulanceChildScene.h"
 #include "Game/Scripts/DraggDropSystem/DropSlotIndex.h"
 
 namespace Tavimor::Ambulance {
 
-// The sprite beside it pales when it is treated.
+// The sprite beside it pales when it is treated, and so does the sore on the patient itself.
 class Wound : public Component {
-  SCENE(Wound, Component, _isCured, Treatments)
+  SCENE(Wound, Component, _saver, _isCured, Treatments)
 
  public:
-  void Treatments() {
-    if (!_isCured) FadeTo(*Get<SpriteRenderer>(), 0.5f, 0.5f);
-  }
+  void Treatments();
 
  private:
+  Ref<SaverAmbulanceChildScene> _saver;
   bool _isCured = false;  // then it stays as it is
 };
 
