@@ -18,24 +18,31 @@ bool Selectable::interactable() const {
   return true;
 }
 
-// --- Pressable ---
+// --- HeldSize ---
 
-void Pressable::SetHeld(bool held) {
+void HeldSize::SetHeld(bool held) {
   if (held == _held) return;
   _held = held;
   _changed = Time::RealNow();
 }
 
-void Pressable::SetPen(CanvasPen& pen) {
+float HeldSize::now() const {
   constexpr float kSeconds = 0.08f, kShare = 0.06f;
+  if (_changed < 0) return 1;
   const float passed =
       std::clamp(static_cast<float>(Time::RealNow() - _changed) / kSeconds, 0.0f, 1.0f);
-  const float pressed = _changed < 0 ? 0 : _held ? passed : 1 - passed;
-  if (pressed == 0) return;
+  return 1 - kShare * (_held ? passed : 1 - passed);
+}
+
+// --- Pressable ---
+
+void Pressable::SetPen(CanvasPen& pen) {
+  const float size = _heldSize.now();
+  if (size == 1) return;
   auto* rect = dynamic_cast<RectTransform*>(&transform());
   const Vec3 middle = rect ? rect->ToWorld(WithZ(rect->rect().center())) : transform().position();
   pen.toPixels = glm::translate(pen.toPixels, middle);
-  pen.toPixels = glm::scale(pen.toPixels, Vec3(1 - kShare * pressed));
+  pen.toPixels = glm::scale(pen.toPixels, Vec3(size));
   pen.toPixels = glm::translate(pen.toPixels, -middle);
 }
 

@@ -20,28 +20,37 @@ class Selectable : public Component, public CanvasPart {
   bool _interactable = true;
 };
 
-// One that does something when it is pressed. Meanwhile it is drawn a little smaller; its transform
-// stays free for the game's own moves.
+// A button is drawn a little smaller while a finger holds it.
+class HeldSize {
+ public:
+  bool held() const { return _held; }
+  void SetHeld(bool held);
+  float now() const;  // as a share of its size at rest
+
+ private:
+  bool _held = false;
+  double _changed = -1;  // when, in real time
+};
+
+// One that does something when it is pressed. Its transform stays free for the game's own moves.
 class Pressable : public Selectable,
                   public IPointerClick,
                   public IPointerDown,
                   public IPointerUp,
                   public IGivesWay {
  protected:
-  void OnDisabled() override { SetHeld(false); }
+  void OnDisabled() override { _heldSize.SetHeld(false); }
 
  private:
   virtual void Click() = 0;
   void OnPointerClick(PointerEvent&) override {
     if (interactable()) Click();
   }
-  void OnPointerDown(PointerEvent&) override { SetHeld(interactable()); }
-  void OnPointerUp(PointerEvent&) override { SetHeld(false); }
+  void OnPointerDown(PointerEvent&) override { _heldSize.SetHeld(interactable()); }
+  void OnPointerUp(PointerEvent&) override { _heldSize.SetHeld(false); }
   void SetPen(CanvasPen& pen) override;
-  void SetHeld(bool held);
 
-  bool _held = false;
-  double _changed = -1;  // when, in real time
+  HeldSize _heldSize;
 };
 
 class Button : public Pressable {

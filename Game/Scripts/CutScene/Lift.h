@@ -2,13 +2,19 @@
 
 #include "Game/Scripts/CutScene/GroundFloor.h"
 #include "Game/Scripts/Effects/Pulsing.h"
+#include "Game/Scripts/Effects/Wiggle.h"
 #include "engine/physics/Physics.h"
 
 namespace Tavimor::CutScene {
 
 // The first floor's button. It lights when the patient is in the lift; a press starts the ride, and
 // so does waiting.
-class ButtonLiftCutScene : public Component, public IHavePrompt, public IPointerClick {
+class ButtonLiftCutScene : public Component,
+                           public IHavePrompt,
+                           public IPointerDown,
+                           public IPointerUp,
+                           public IPointerClick,
+                           public IGivesWay {
   SCENE(ButtonLiftCutScene, Component, _collider, _parametersPrompt, _buttonLiftActive, _pulsing,
         _autoLoadDuration)
 
@@ -18,6 +24,8 @@ class ButtonLiftCutScene : public Component, public IHavePrompt, public IPointer
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnPointerDown(PointerEvent&) override { Wiggle::Hold(object(), _isActive); }
+  void OnPointerUp(PointerEvent&) override { Wiggle::Hold(object(), false); }
   void OnPointerClick(PointerEvent&) override;
   void WithdrawHint() { StopShowPrompt(); }
   void FinishCutScene();

@@ -3,26 +3,36 @@
 namespace Tavimor {
 
 namespace {
-constexpr float kSeconds = 0.5f;
 constexpr float kStrength = 0.07f;  // at first, as a share of its size
 constexpr float kSwings = 2.5f;
 }  // namespace
 
+Wiggle& Wiggle::Of(SceneObject& thing) {
+  const auto wiggle = thing.Get<Wiggle>();
+  return wiggle ? *wiggle : thing.Add<Wiggle>();
+}
+
 void Wiggle::Start(SceneObject& thing) {
-  auto wiggle = thing.Get<Wiggle>();
-  if (!wiggle) wiggle = &thing.Add<Wiggle>();
-  wiggle->_time = 0;
-  wiggle->SetEnabled(true);
+  Wiggle& wiggle = Of(thing);
+  wiggle._time = 0;
+  wiggle.SetEnabled(true);
+}
+
+void Wiggle::Hold(SceneObject& thing, bool held) {
+  if (held) Of(thing).SetEnabled(true);
+  if (const auto wiggle = thing.Get<Wiggle>()) wiggle->_heldSize.SetHeld(held);
 }
 
 void Wiggle::OnLateFrame() {
   _time += Time::Delta();
-  if (_time >= kSeconds) return SetEnabled(false);
+  const bool isOver = _time >= kSeconds;
+  const float held = _heldSize.now();
+  if (isOver && held == 1 && !_heldSize.held()) return SetEnabled(false);
   const Vec3 size = transform().localScale();
   if (size != _shown) _rest = size;  // the thing's own moves go on
-  const float left = 1 - _time / kSeconds;
+  const float left = isOver ? 0 : 1 - _time / kSeconds;
   const float wide = kStrength * left * std::sin(2 * kPi * kSwings * _time / kSeconds);
-  _shown = _rest * Vec3(1 + wide, 1 - wide, 1);
+  _shown = _rest * Vec3(held * (1 + wide), held * (1 - wide), 1);
   transform().SetLocalScale(*_shown);
 }
 

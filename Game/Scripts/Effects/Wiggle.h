@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/interface/Controls.h"
+
 namespace Tavimor {
 
-// Shakes a thing's size for half a second, over whatever else moves or scales it meanwhile: it
-// touches no more than at rest, and nothing is left of it afterwards.
+// Shakes a thing's size for half a second, or shows it a little smaller while it is held, as a
+// button: over whatever else moves or scales it meanwhile. It touches no more than at rest, and
+// nothing is left of it afterwards.
 //
 //   Wiggle::Start(*box);
 class Wiggle : public Component {
@@ -11,16 +14,23 @@ class Wiggle : public Component {
 
  public:
   static void Start(SceneObject& thing);
+  static void Hold(SceneObject& thing, bool held);
 
  protected:
-  void OnDisabled() override { Leave(); }
+  void OnDisabled() override {
+    _heldSize = {};
+    Leave();
+  }
 
  private:
+  static Wiggle& Of(SceneObject& thing);
   void OnPhysicsStep() override { Leave(); }
   void OnLateFrame() override;
   void Leave();
 
-  float _time = 0;
+  static constexpr float kSeconds = 0.5f;
+  float _time = kSeconds;
+  HeldSize _heldSize;
   Vec3 _rest{1};               // its size without the wiggle
   std::optional<Vec3> _shown;  // with it; none while it is at rest
 };

@@ -1,6 +1,7 @@
 #include "Game/Scripts/HospitalHall/Door/Door.h"
 #include "Game/Scripts/HospitalHall/Food/Dispensers.h"
 #include "Game/Scripts/HospitalHall/Food/FoodItem.h"
+#include "Game/Scripts/HospitalHall/Panel/ShowPanelButton.h"
 #include "Game/Scripts/HospitalHall/PathCalculator/Pathfinder.h"
 #include "engine/drawing/Effects.h"
 #include "tests/Game/HospitalHall/HallPlay.h"
@@ -256,6 +257,25 @@ TEST(Telephone, StopsWhenTheChildDoesSomethingElse) {
   play.Tap("RowButton");
   play.Wait(0.1f);
   EXPECT_FALSE(play.Has("Waves"));
+}
+
+TEST(AButton, IsSmallerWhileItIsHeldWhereverItIsLetGo) {
+  HallPlay play(kFirstFloor);
+  for (const char* name : {"RowButton", "SecondFloorButton"}) {
+    const Transform& button = play.Thing(name).transform();
+    play.Press(name);
+    play.Wait(0.1f);
+    EXPECT_LT(button.localScale().x, 0.99f) << name;
+    play.MoveTo(play.PlaceOf("LiftView"), 0.2f);
+    play.Lift();
+    play.Wait(0.2f);
+    EXPECT_GE(button.localScale().x, 1) << name;
+  }
+  play.Press("RowButton");
+  play.Wait(0.1f);
+  play.The<ShowPanelButton>("RowButton").SetEnabled(false);
+  play.Wait(0.2f);
+  EXPECT_EQ(play.Thing("RowButton").transform().localScale().x, 1) << "it was switched off";
 }
 
 TEST(Aquarium, IsFedOnlyWhenTheFishAreAtPeace) {

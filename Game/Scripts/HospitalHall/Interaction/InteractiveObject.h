@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/DraggDropSystem/EarlyGrab.h"
+#include "Game/Scripts/Effects/Wiggle.h"
 #include "Game/Scripts/SceneLock.h"
 
 namespace Tavimor::HospitalHall {
@@ -24,6 +25,17 @@ class InteractiveObject : public Component {
  private:
   void SetInteractiveTruePrivate() { isInteractive = true; }
   void SetInteractiveFalsePrivate() { isInteractive = false; }
+};
+
+// A button, a little smaller while it is held.
+class HallButton : public InteractiveObject,
+                   public IPointerDown,
+                   public IPointerUp,
+                   public IGivesWay {
+ protected:
+  void OnPointerDown(PointerEvent&) override { Wiggle::Hold(object(), isInteractive); }
+  void OnPointerUp(PointerEvent&) override { Wiggle::Hold(object(), false); }
+  void OnDisabled() override { Wiggle::Hold(object(), false); }
 };
 
 // One that the child carries about. Let go, it falls and bounces.

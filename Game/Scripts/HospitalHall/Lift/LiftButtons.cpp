@@ -52,6 +52,11 @@ void LiftFloorButton::SetPanelVisible(bool visible) {
   if (_floorPanel && _floorPanel->active() != visible) Fade(*_floorPanel, visible);
 }
 
+void LiftFloorButton::OnPointerDown(PointerEvent& event) {
+  HallButton::OnPointerDown(event);
+  _passenger = Lift::s_instance->GetPatient();
+}
+
 void LiftFloorButton::OnClickLiftButton() {
   if (!isInteractive || isSameFloor()) return;
   Lift& lift = *Lift::s_instance;

@@ -23,7 +23,7 @@ class LiftButton : public InteractiveObject {
 
 // The button of one floor. That of the floor where the lift is stays dark. Who is in the cabin as
 // it is pressed goes along, though it may have stepped out before the finger is lifted.
-class LiftFloorButton : public InteractiveObject, public IPointerDown, public IPointerClick {
+class LiftFloorButton : public HallButton, public IPointerClick {
   SCENE(LiftFloorButton, InteractiveObject, _nextSceneFloor, _nextSceneCabinet, _spriteRenderer,
         _pressedSprite, _normalSprite, _floorPanel, OnClickLiftButton, SetPanelVisible,
         SetPressedState)
@@ -46,7 +46,7 @@ class LiftFloorButton : public InteractiveObject, public IPointerDown, public IP
 
  private:
   void OnStarted() override;
-  void OnPointerDown(PointerEvent&) override { _passenger = Lift::s_instance->GetPatient(); }
+  void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent&) override { OnClickLiftButton(); }
 
   Ref<PatientInputManager> _passenger;  // at the last press

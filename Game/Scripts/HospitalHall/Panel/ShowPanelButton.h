@@ -7,7 +7,7 @@ namespace Tavimor::HospitalHall {
 // Shows and hides the row of patients, and rises over it, so that it covers none of them. It can't
 // be pressed while that moves. The row also goes when a patient has been taken out of it. Small
 // children pull the row up by it.
-class ShowPanelButton : public InteractiveObject, public IPointerClick, public IClickWhenCarried {
+class ShowPanelButton : public HallButton, public IPointerClick, public IClickWhenCarried {
   SCENE(ShowPanelButton, InteractiveObject, _arrow, _rise, ShowPanel, HidePanel, RepositionPatients,
         OnStartTutorial)
 
