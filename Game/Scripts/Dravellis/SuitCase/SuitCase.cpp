@@ -1,5 +1,6 @@
 #include "Game/Scripts/Dravellis/SuitCase/SuitCase.h"
 
+#include "Game/Scripts/Effects/Pulse.h"
 #include "Game/Scripts/Effects/TouchAnswers.h"
 #include "Game/Scripts/Glue/SceneGlue.h"
 
@@ -132,17 +133,22 @@ void SkinController::OnClickSkinButton(DentistTaskType type) {
   if (!m_skinspanel->live() || type == m_currentTaskType) return;
   if (!m_skinspanel->IsActivePanel()) return Tavimor::TouchAnswers::Use();  // in silence
   m_currentTaskType = type;
+  if (const auto button = CurrentButton()) Tavimor::Cheer(button->transform(), 1.1f);
   m_skinspanel->ChangeSkins(m_caseController->GetKeyByType(type));
   itemsStartedShowing();
 }
 
-void SkinController::OnClickSkinView(int index) {
+Ref<SkinButton> SkinController::CurrentButton() const {
   const auto button = std::ranges::find_if(
       _skinButtons, [&](const auto& each) { return each->Type() == m_currentTaskType; });
-  if (button != _skinButtons.end()) {
+  return button == _skinButtons.end() ? nullptr : *button;
+}
+
+void SkinController::OnClickSkinView(int index) {
+  if (const auto button = CurrentButton()) {
     const std::string key = m_caseController->GetKeyByType(*m_currentTaskType);
     const auto look = LookOf(key, index);
-    (*button)->SetSprite(look, index);
+    button->SetSprite(look, index);
     ItemDatabase::Choose(key, look);
   }
   m_skinspanel->Hide();

@@ -82,6 +82,7 @@ class SkinController : public BaseSceneController {
   void OnEnabled() override;
   void OnStarted() override;
   void OnDestroyed() override;
+  Ref<SkinButton> CurrentButton() const;  // whose looks are asked for
 
   std::vector<ItemControllerPair> m_itemPairs;  // in the order of the buttons
   bool m_startOnAwake = true;
