@@ -104,6 +104,10 @@ Routine CupboardItem::ReturnToTable() {
   _isInteractive = !_isLocked;
 }
 
+Routine CupboardItem::Wobble() {
+  for (const float angle : {-5.0f, 5.0f, 0.0f}) co_yield TurnTo(transform(), angle, 0.1f);
+}
+
 void CupboardItem::Lock() {
   _isLocked = true;
   _isInteractive = false;
@@ -134,7 +138,7 @@ bool Vaccines::IsWanted() const { return vaccineType == InfectionController::Get
 Routine Vaccines::ReturnAndWiggle() {
   TaskLine::ChoseWrongly();
   co_yield ReturnToTable();
-  for (const float angle : {-5.0f, 5.0f, 0.0f}) co_yield TurnTo(transform(), angle, 0.1f);
+  co_yield Wobble();
 }
 
 void Vaccines::HideVaccine(Vaccines& accepted) {
@@ -175,7 +179,10 @@ void SelectebleInstrument::SetInteractible(InstrumentsIdenteficator&,
 }
 
 void SelectebleInstrument::Choose() {
-  if (!_requiredInstrument) SayNo();
+  if (!_requiredInstrument) {
+    SayNo();
+    StartRoutine(Wobble());
+  }
   StartRoutine(_requiredInstrument ? MoveToBox() : ReturnToTable());
 }
 

@@ -70,6 +70,7 @@ class CupboardItem : public ItemOnTray, public ITouch {
   void FallDown() { StartRoutine(FallDownDelay()); }
   void AskForHint();
   Routine ReturnToTable();
+  Routine Wobble();  // it is a wrong one
   Routine FlyIntoBox(float height);
   void Lock();  // for good
 
@@ -113,7 +114,7 @@ class Vaccines : public CupboardItem {
   Routine MoveToBox();
 };
 
-// An instrument. The cat tells the child when it isn't the one that is wanted now.
+// An instrument. When it isn't the one that is wanted now, the cat says so, and it wobbles at once.
 class SelectebleInstrument : public CupboardItem {
   SCENE(SelectebleInstrument, CupboardItem)
 

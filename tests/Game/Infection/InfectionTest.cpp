@@ -125,10 +125,14 @@ TEST(InfectionRoom, OnlyWhatIsWantedCountsAndOnlyOnce) {
   play.Lift();
   play.Wait(2);
   EXPECT_EQ(play.Thing(WrongVial()).transform().localScale().x, 0);
-  for (const char* thing :
-       {"CupboardPatch", "CupboardPills", "CupboardSyringe", "CupboardCotton"}) {
+  for (const auto& [thing, isWrong] : {std::pair("CupboardPatch", true),
+                                       {"CupboardPills", true},
+                                       {"CupboardSyringe", false},
+                                       {"CupboardCotton", false}}) {
     play.Tap(thing);
-    play.Wait(0.6f);
+    play.Wait(0.08f);
+    EXPECT_EQ(play.Thing(thing).transform().localAngles().z != 0, isWrong) << thing;
+    play.Wait(0.52f);
   }
   play.WaitFor("WishedPatch");
   EXPECT_EQ(searches, 0);
