@@ -16,6 +16,7 @@ void Wiggle::Start(SceneObject& thing) {
   Wiggle& wiggle = Of(thing);
   wiggle._time = 0;
   wiggle.SetEnabled(true);
+  if (wiggle._along) Start(*wiggle._along);
 }
 
 void Wiggle::Hold(SceneObject& thing, bool held) {

@@ -10,7 +10,7 @@ namespace Tavimor {
 //
 //   Wiggle::Start(*box);
 class Wiggle : public Component {
-  SCENE(Wiggle, Component)
+  SCENE(Wiggle, Component, _along)
 
  public:
   static void Start(SceneObject& thing);
@@ -31,6 +31,7 @@ class Wiggle : public Component {
   static constexpr float kSeconds = 0.5f;
   float _time = kSeconds;
   HeldSize _heldSize;
+  Maybe<SceneObject> _along;   // wiggles along, as it hides the thing
   Vec3 _rest{1};               // its size without the wiggle
   std::optional<Vec3> _shown;  // with it; none while it is at rest
 };

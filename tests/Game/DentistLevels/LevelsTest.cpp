@@ -268,6 +268,15 @@ TEST(DentistProductSorting, EndsWithTheFoodsInTheBasketAndNothingInTheAir) {
   }
 }
 
+TEST(DentistXRayPhotos, AreSeenToRefuseATouchBesideABadTooth) {
+  RoomPlay play("DentistXRayPhotos");
+  play.Wait(16);
+  play.Tap(Vec2(-3.2f, 2.3f));
+  EXPECT_TRUE(AudioController::IsSoundPlaying("NotNow"));
+  play.Wait(0.05f);
+  EXPECT_NE(play.Thing("Pile").transform().localScale(), Vec3(1));
+}
+
 TEST(DentistSweets, ASweetCountsOnceAndAGoodFoodNever) {
   RoomPlay play("DentistSweets");
   for (const std::string name : {"Sweet", "Snack"}) {
