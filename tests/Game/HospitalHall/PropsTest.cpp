@@ -261,15 +261,17 @@ TEST(Telephone, StopsWhenTheChildDoesSomethingElse) {
 
 TEST(AButton, IsSmallerWhileItIsHeldWhereverItIsLetGo) {
   HallPlay play(kFirstFloor);
-  for (const char* name : {"RowButton", "SecondFloorButton"}) {
+  for (const auto& [name, size] : {std::pair("Cat/Thought/Cloud/Bubble/PlayButton", 0.66f),
+                                   {"RowButton", 1.0f},
+                                   {"SecondFloorButton", 1.0f}}) {
     const Transform& button = play.Thing(name).transform();
     play.Press(name);
     play.Wait(0.1f);
-    EXPECT_LT(button.localScale().x, 0.99f) << name;
+    EXPECT_LT(button.localScale().x, 0.99f * size) << name;
     play.MoveTo(play.PlaceOf("LiftView"), 0.2f);
     play.Lift();
     play.Wait(0.2f);
-    EXPECT_GE(button.localScale().x, 1) << name;
+    EXPECT_GE(button.localScale().x, size) << name;
   }
   play.Press("RowButton");
   play.Wait(0.1f);

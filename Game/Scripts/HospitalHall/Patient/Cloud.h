@@ -66,8 +66,9 @@ class CloudActivator : public Component {
   Ref<PatientState> _patientState;
 };
 
-// The button on a cloud: it sends the patient straight to the room that the cloud shows.
-class PatientCloudButton : public InteractiveObject, public IPointerDown, public IPointerClick {
+// The button on a cloud: it sends the patient straight to the room that the cloud shows. As it
+// takes the press, an unsteady finger lifts no patient.
+class PatientCloudButton : public HallButton, public IPointerClick {
   SCENE(PatientCloudButton, InteractiveObject, _finger)
 
  public:
@@ -81,7 +82,6 @@ class PatientCloudButton : public InteractiveObject, public IPointerDown, public
  private:
   // It does not follow the hall's lock.
   void OnEnabled() override {}
-  void OnPointerDown(PointerEvent&) override {}  // so that an unsteady finger lifts no patient
   void OnPointerClick(PointerEvent&) override;
 
   Ref<Finger> _finger;

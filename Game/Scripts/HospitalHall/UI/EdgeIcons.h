@@ -77,7 +77,7 @@ class PatientIconHelper : public Component {
 };
 
 // A tap on the patient's cell brings the camera to it.
-class UIPatientIIcon : public InteractiveObject, public IPointerClick {
+class UIPatientIIcon : public HallButton, public IPointerClick {
   SCENE(UIPatientIIcon, InteractiveObject)
 
  private:
@@ -86,7 +86,7 @@ class UIPatientIIcon : public InteractiveObject, public IPointerClick {
 
 // The sign of a door that lies far off. A tap brings the camera there, and the first patient that
 // is free goes in.
-class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
+class UIDepartmentIcon : public HallButton, public IPointerClick {
   SCENE(UIDepartmentIcon, InteractiveObject, _doorInputManager, _need)
 
  private:
@@ -97,8 +97,8 @@ class UIDepartmentIcon : public InteractiveObject, public IPointerClick {
 };
 
 // The sign of a door. A tap on it sends a waiting patient straight to that room.
-class DoorIcon : public Component, public IPointerClick {
-  SCENE(DoorIcon, Component, PlayUnlockedPatient)
+class DoorIcon : public HallButton, public IPointerClick {
+  SCENE(DoorIcon, InteractiveObject, PlayUnlockedPatient)
 
  public:
   void PlayUnlockedPatient();
