@@ -15,7 +15,7 @@ class PatientVoice : public Component {
     return *patient.GetInChildren<PatientVoice>(Inactive::Include);
   }
   static PatientVoice& OnStage();  // of the patient that the room treats
-  // Whoever says a line now; none while nobody in view does.
+  // Whoever says a line now: a patient, or Pimsy if she is in view.
   static Ref<SceneObject> Speaker();
 
   PlayingSound Say(const std::string& line) const;

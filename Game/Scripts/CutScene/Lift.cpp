@@ -16,7 +16,10 @@ void ButtonLiftCutScene::OnEnabled() {
   Hear(HospitalHall::LiftButton::OnMoveToAnotherFloor, {this, &ButtonLiftCutScene::WithdrawHint});
 }
 
-void ButtonLiftCutScene::OnDisabled() { _autoLoad.Cancel(); }
+void ButtonLiftCutScene::OnDisabled() {
+  ShrinksWhenHeld::OnDisabled();
+  _autoLoad.Cancel();
+}
 
 void ButtonLiftCutScene::Enable() {
   _isActive = true;

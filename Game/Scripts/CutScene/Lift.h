@@ -9,12 +9,7 @@ namespace Tavimor::CutScene {
 
 // The first floor's button. It lights when the patient is in the lift; a press starts the ride, and
 // so does waiting.
-class ButtonLiftCutScene : public Component,
-                           public IHavePrompt,
-                           public IPointerDown,
-                           public IPointerUp,
-                           public IPointerClick,
-                           public IGivesWay {
+class ButtonLiftCutScene : public ShrinksWhenHeld<>, public IHavePrompt, public IPointerClick {
   SCENE(ButtonLiftCutScene, Component, _collider, _parametersPrompt, _buttonLiftActive, _pulsing,
         _autoLoadDuration)
 
@@ -24,8 +19,7 @@ class ButtonLiftCutScene : public Component,
  private:
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnPointerDown(PointerEvent&) override { Wiggle::Hold(object(), _isActive); }
-  void OnPointerUp(PointerEvent&) override { Wiggle::Hold(object(), false); }
+  bool CanBePressed() const override { return _isActive; }
   void OnPointerClick(PointerEvent&) override;
   void WithdrawHint() { StopShowPrompt(); }
   void FinishCutScene();

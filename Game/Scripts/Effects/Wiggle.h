@@ -36,4 +36,14 @@ class Wiggle : public Component {
   std::optional<Vec3> _shown;  // with it; none while it is at rest
 };
 
+// A button of the game's own, which is a little smaller while it is held.
+template <class Base = Component>
+class ShrinksWhenHeld : public Base, public IPointerDown, public IPointerUp, public IGivesWay {
+ protected:
+  virtual bool CanBePressed() const { return true; }
+  void OnPointerDown(PointerEvent&) override { Wiggle::Hold(this->object(), CanBePressed()); }
+  void OnPointerUp(PointerEvent&) override { Wiggle::Hold(this->object(), false); }
+  void OnDisabled() override { Wiggle::Hold(this->object(), false); }
+};
+
 }  // namespace Tavimor

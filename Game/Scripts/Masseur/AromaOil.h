@@ -43,7 +43,7 @@ class OilUI : public Component, public IPointerClick, public IClickWhenCarried {
   void OnCreated() override;
   void OnPointerClick(PointerEvent&) override;
 
-  Ref<Transform> aromaOil;   // its bottle over the tub, hidden and at scale 0
+  Ref<Transform> aromaOil;   // its bottle over the tub, hidden and a little smaller
   Ref<SceneObject> _onRack;  // where that stood before
   bool _isClick = false;     // an oil has been picked
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Scripts/CameraTools.h"
+#include "Game/Scripts/Effects/Wiggle.h"
 
 namespace Tavimor {
 
@@ -55,7 +56,7 @@ class BesideTheWork : public Component {
 };
 
 // Leaves for the next scene, or back to the last one if the room has set none.
-class FinalPanelButton : public Component, public IPointerClick {
+class FinalPanelButton : public ShrinksWhenHeld<>, public IPointerClick {
   SCENE(FinalPanelButton, Component)
 
  protected:

@@ -27,15 +27,9 @@ class InteractiveObject : public Component {
   void SetInteractiveFalsePrivate() { isInteractive = false; }
 };
 
-// A button, a little smaller while it is held.
-class HallButton : public InteractiveObject,
-                   public IPointerDown,
-                   public IPointerUp,
-                   public IGivesWay {
+class HallButton : public ShrinksWhenHeld<InteractiveObject> {
  protected:
-  void OnPointerDown(PointerEvent&) override { Wiggle::Hold(object(), isInteractive); }
-  void OnPointerUp(PointerEvent&) override { Wiggle::Hold(object(), false); }
-  void OnDisabled() override { Wiggle::Hold(object(), false); }
+  bool CanBePressed() const override { return isInteractive; }
 };
 
 // One that the child carries about. Let go, it falls and bounces.
