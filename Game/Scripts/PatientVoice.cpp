@@ -57,7 +57,9 @@ PlayingSound PatientVoice::Speak(AudioHandler line) const {
 
 PlayingSound PatientVoice::Call(const std::string& call) const {
   const char* size = _pitch > 1.04f ? " - small" : _pitch < 0.96f ? " - big" : " - middle";
-  return _heard = AudioController::PlaySound(call + size);
+  const PlayingSound heard = AudioController::PlaySound(call + size);
+  if (!_heard) _heard = heard;  // else its lips go on with the line
+  return heard;
 }
 
 void PatientVoice::OnEnabled() {

@@ -38,7 +38,7 @@ class PatientVoice : public Component {
 
   static inline Ref<SceneObject> _speaker;
   static inline PlayingSound _line;  // that a patient said last
-  mutable PlayingSound _heard;       // of this one, last
+  mutable PlayingSound _heard;       // of this one now
   float _pitch = 1;                  // 0.9 to 1.1
   bool _guides = false;              // it says all lines that no patient says
   Ref<SceneObject> _mouth;

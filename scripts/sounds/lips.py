@@ -67,4 +67,6 @@ def make_lips():
     for language in sorted(SOUNDS.glob("MultiLanguage/*")):
         spoken = {voice.stem: "".join(FROM_AFAR[shape] for shape in mouth_shapes(voice)[0])
                   for voice in [*sorted(language.iterdir()), *calls]}
+        # An open mouth laughs: nobody wails so.
+        spoken |= {call: signs.replace("O", "o") for call, signs in spoken.items() if call.startswith("Oh1")}
         write(LIPS / f"{language.name}.json", json.dumps(spoken, indent=0) + "\n")
