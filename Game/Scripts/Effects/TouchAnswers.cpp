@@ -112,8 +112,10 @@ void TouchAnswers::Begin() {
       Fingers::IsSecondPress() || Distance(before.where, _touch.where) < Fingers::TapRadius() ||
       isSameThing(_touch.under, before.under) || isSameThing(_touch.seen, before.seen);
   if (isSame) _touch.quietUntil = before.quietUntil;
-  // Buttons answer by themselves.
-  if (InterfaceAt(_touch.where)) _touch.quietUntil = _touch.pressedAt + kAfterAnswer;
+  // Buttons answer by themselves, and only for themselves: what is seen lies behind them.
+  if (!InterfaceAt(_touch.where)) return;
+  _touch.quietUntil = _touch.pressedAt + kAfterAnswer;
+  _touch.seen = nullptr;
 }
 
 void TouchAnswers::AnswerTap(const PointerEvent& tap) {
