@@ -80,8 +80,11 @@ PatientVoice::Lips PatientVoice::LipsNow() const {
   if (!_guides) return Lips::Free;
   if (_line) return Lips::Shut;  // it listens
   if (Speaker() != &object()) return Lips::Free;
+  // Of two lines, one waits for the other's last word.
   const auto lines = AudioController::GetGroup(StreamGroup::VOICE)->GetAllPlaying();
-  return lines.empty() ? Lips::Free : LipsTo(lines.back());
+  const auto isHeard = [](const PlayingSound& line) { return line.Time() > 0; };
+  const auto heard = std::ranges::find_if(lines, isHeard);
+  return heard == lines.end() ? Lips::Free : LipsTo(*heard);
 }
 
 PatientVoice::Lips PatientVoice::LipsTo(const PlayingSound& heard) {
