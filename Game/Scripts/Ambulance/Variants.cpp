@@ -53,6 +53,7 @@ void AmbulanceProblemSceneControllerBus::PlayStartAnimation() {
 
 void AmbulanceProblemSceneControllerBus::FinalAnimation() {
   AnimatorController().Get<CharacterMove>()->Laugh();
+  AnimatorController().transform().SetAngles({0, 180, 0});  // the bus stands to its left
   Travel(AnimatorController(), *_characterTargetPointFinal, AnimatorParameters::Walk)
       .OnDone({this, &AmbulanceProblemSceneControllerBus::SeeTheBusOff});
 }
