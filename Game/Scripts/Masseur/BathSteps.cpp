@@ -21,7 +21,10 @@ void Bath::EnableLiquid() {
 
 void Bath::PlaceBath() {
   if (std::exchange(_isStand, true)) return;
-  const auto landed = [this] { Get<SortingGroup>()->SetEnabled(false); };
+  const auto landed = [this] {
+    Get<SortingGroup>()->SetEnabled(false);
+    _heap->SetActive(true);
+  };
   constexpr float kBelowTheFace = 0.5f;
   HopTo(transform(), _target->position(), kBelowTheFace).OnDone({this, landed});
   ScaleTo(transform(), 1.0f, 1);

@@ -12,7 +12,7 @@ namespace Tavimor::Masseur {
 // The bath that the second cat brings. It fills while the tub does, and petals fly from it after
 // every step.
 class Bath : public Component {
-  SCENE(Bath, Component, _target, _particleFlowers, _liquids)
+  SCENE(Bath, Component, _target, _particleFlowers, _liquids, _heap)
 
  public:
   void PlaceBath();  // from the cat's paws to its place, once
@@ -25,6 +25,7 @@ class Bath : public Component {
   Ref<Transform> _target;
   Ref<Particles> _particleFlowers;
   std::vector<Ref<SceneObject>> _liquids;
+  Ref<SceneObject> _heap;  // of foam, before who sits in it
   bool _isStand = false;
 };
 
