@@ -68,11 +68,8 @@ Routine Tablet::GivePill() {
   const auto lips = CharacterSelector::s_instance->selectedCharacter()->Part("MouthSmile");
   const auto closed = lips->Get<SpriteRenderer>()->picture();
   lips->Get<SpriteRenderer>()->SetPicture(Picture::Load("Patients/Shared/MouthOpen"));
-  const Tween melting = ScaleTo(*pill, 0, 1);
-  co_yield Seconds(0.4f);  // until it swallows
-  pill->object().SetActive(false);
+  co_yield ScaleTo(*pill, 0, 1);
   lips->Get<SpriteRenderer>()->SetPicture(closed);
-  co_yield melting;
   _temperatureCalculator->DecreaseTemperature();
   co_yield ReturnAndComplete();
 }
