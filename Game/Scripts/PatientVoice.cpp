@@ -29,8 +29,8 @@ PatientVoice& PatientVoice::OnStage() {
 Ref<SceneObject> PatientVoice::Speaker() {
   if (_line) return _speaker;
   const auto camera = Camera::Main();
-  const bool isSaid = AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny();
-  if (guides.empty() || !camera || !isSaid) return nullptr;
+  if (guides.empty() || !camera) return nullptr;
+  if (!AudioController::GetGroup(StreamGroup::VOICE)->IsSoundPlayingAny()) return nullptr;
   for (const auto& guide : guides) {
     if (camera->view().Contains(guide->_mouth->transform().position())) return guide->object();
   }

@@ -56,6 +56,10 @@ def write_cues(voice, cues_file):
     write(cues_file, f'{{\n  "metadata": {about},\n  "mouthCues": [\n{lines}\n  ]\n}}\n')
 
 
+def signs_of(voices):
+    return {voice.stem: "".join(FROM_AFAR[shape] for shape in mouth_shapes(voice)[0]) for voice in voices}
+
+
 def make_lips():
     subprocess.run([SCRIPTS / "install-packages", "sox"], check=True)
     for table in sorted((SCRIPTS / "sounds").glob("*.json")):
@@ -63,10 +67,9 @@ def make_lips():
             for voice in sorted(SOUNDS.glob(f"MultiLanguage/*/{name}.*")):
                 write_cues(voice, LIPS / voice.parent.name / f"{name}.json")
     # What is heard of somebody and belongs to no language are calls, and these are recordings.
-    calls = [file for file in sorted(SOUNDS.glob("NonLanguage/*.*")) if not stamp_of(file)]
+    calls = signs_of(file for file in sorted(SOUNDS.glob("NonLanguage/*.*")) if not stamp_of(file))
+    # An open mouth laughs: nobody wails so.
+    calls |= {call: signs.replace("O", "o") for call, signs in calls.items() if call.startswith("Oh1")}
     for language in sorted(SOUNDS.glob("MultiLanguage/*")):
-        spoken = {voice.stem: "".join(FROM_AFAR[shape] for shape in mouth_shapes(voice)[0])
-                  for voice in [*sorted(language.iterdir()), *calls]}
-        # An open mouth laughs: nobody wails so.
-        spoken |= {call: signs.replace("O", "o") for call, signs in spoken.items() if call.startswith("Oh1")}
+        spoken = signs_of(sorted(language.iterdir())) | calls
         write(LIPS / f"{language.name}.json", json.dumps(spoken, indent=0) + "\n")

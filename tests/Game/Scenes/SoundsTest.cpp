@@ -37,7 +37,7 @@ std::vector<fs::path> FilesIn(std::initializer_list<const char*> folders) {
 // The texts in a statement, from where it begins to play, stop or keep a sound.
 void AddNamesInCode(const std::string& code, Names& names) {
   static const std::regex kBegin(
-      R"((Play|Stop)\w*(Sound|Voice)\w*\(|SayInstead\(|TaskLine::\w+\(|AudioController::Play|(Sound|Voice)\(\) const|)"
+      R"((Play|Stop)\w*(Sound|Voice)\w*\(|SayInstead\(|TaskLine::Shorten\(|AudioController::Play|(Sound|Voice)\(\) const|)"
       R"(([sS]ound|[vV]oice|[cC]lipName)\w* = "|"qm_)");
   static const std::regex kText(R"re("([^"]+)")re");
   std::istringstream statements(code);
